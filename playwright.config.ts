@@ -3,13 +3,13 @@ import { defineConfig, devices } from '@playwright/test'
 import { findChromium } from './scripts/chromium.ts'
 import { settings } from './tests/journeys/settings.ts'
 
-// This list takes the place of the runner's own, so it names again what of that one matters here.
+// This list replaces Playwright's own, so it repeats those of its entries that matter here.
 const UNWANTED_FEATURES = [
   // The address bar's suggestions are web pages too, which every new window loads: three seconds of a core each time.
   ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'AimEnabled'],
-  // They would call the browser's maker.
+  // These send requests to the browser's maker.
   ...['MediaRouter', 'OptimizationHints', 'NetworkTimeServiceQuerying', 'PreconnectToSearch', 'LensOverlay'],
-  // The runner cannot follow a page through these.
+  // Playwright can't follow a page through these.
   ...['AvoidUnnecessaryBeforeUnloadCheckSync', 'AvoidCorsURLLoaderRestartOnRedirect', 'PaintHolding'],
   ...[
     'DestroyProfileOnBrowserClose',
@@ -23,9 +23,10 @@ export default defineConfig({
   testDir: 'tests/journeys',
   outputDir: 'test-results',
   fullyParallel: true,
-  // A worker is a browser of several processes, and the app and its backend need their cores too.
+  // Each worker runs a browser with several processes, and the app and its backend need cores, too.
   workers: Math.max(1, Math.floor(availableParallelism() / 2)),
-  // Limits that only a hang reaches, however busy the machine is. A journey that fails now and then has a fault.
+  // Timeouts that only a hang reaches, however busy the machine is. Without retries, because a journey that
+  // sometimes fails has a bug.
   timeout: 240_000,
   retries: 0,
   forbidOnly: Boolean(process.env.CI),
@@ -34,10 +35,10 @@ export default defineConfig({
   use: {
     baseURL: `http://localhost:${settings.PORT}`,
     actionTimeout: 45_000,
-    // Far from the server's: what is drawn by the browser's own clock then fails to hydrate.
+    // Far from the server's time zone, so that anything rendered in the browser's time zone fails to hydrate.
     timezoneId: 'America/Los_Angeles',
     screenshot: 'only-on-failure',
-    // Recording costs a third of the run: ask for it with --trace=on.
+    // Recording takes a third of the run's time: enable it with --trace=on.
     trace: 'off',
     launchOptions: {
       executablePath: findChromium(),
@@ -58,7 +59,7 @@ export default defineConfig({
     {
       name: 'desktop',
       use: { viewport: { width: 1280, height: 800 } },
-      // What does not depend on the screen's size runs once, on the phone.
+      // Tests that don't depend on the screen's size run only once, on the phone.
       grep: /@desktop/,
     },
   ],

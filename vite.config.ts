@@ -20,7 +20,7 @@ export default defineConfig({
     client: {
       build: {
         rolldownOptions: { output: { codeSplitting: { groups: SCRIPT_GROUPS } } },
-        // An import fetches its own file at once. With each of them in the preload lists, too, the frame is 2 KB heavier.
+        // An import fetches its own file anyway. In the preload lists, too, it would add 2 KB to the frame.
         modulePreload: { resolveDependencies: (file, deps) => deps.filter((dep) => dep !== file) },
       },
     },
@@ -32,18 +32,18 @@ export default defineConfig({
       router: {
         quoteStyle: 'single',
         semicolons: false,
-        // A page's loader, with the queries it imports, travels with the page instead of with the frame. Its error screen
-        // is there when nothing more can be loaded.
+        // A page's loader, with the queries that it imports, is loaded with the page instead of with the
+        // frame. The error screen stays in the frame, because it has to work when nothing more can be loaded.
         codeSplittingOptions: { defaultBehavior: [['loader', 'component'], ['notFoundComponent']] },
       },
-      // Callers outside a page, and logs, meet a name instead of a hash.
+      // Names instead of hashes in the URLs of server functions, for logs and for callers outside a page.
       serverFns: {
         generateFunctionId: ({ functionName }) => functionName.replace(/_createServerFn_handler$/, ''),
       },
     }),
     react(),
     {
-      // An update installs other packages while the site is still served.
+      // Bundles the server's packages: an update replaces the installed ones while the site is still served.
       name: 'server-without-packages',
       apply: 'build',
       config: () => ({ environments: { ssr: { resolve: { noExternal: true } } } }),

@@ -10,11 +10,11 @@ export default defineConfig({
       'tests/**/*.test.ts',
     ],
     environment: 'node',
-    // Each file with a backend holds a whole Postgres: more at once only makes all of them slow.
+    // Each test file with a backend runs a whole Postgres: more of them at once would only slow down all.
     maxWorkers: '50%',
-    // The first test backend after a change of the schema builds it anew, all workers at once.
+    // After a change of the schema, the first test backends have to rebuild it, in all workers at once.
     hookTimeout: 120_000,
-    // Each of these tests walks through a whole backend: on a busy machine that takes seconds, not milliseconds.
+    // Many tests go through a whole backend: on a busy machine, that takes seconds, not milliseconds.
     testTimeout: 120_000,
   },
 })

@@ -1,11 +1,11 @@
 import type { Database } from './database/database.ts'
 import type { Settings } from './settings.ts'
 
-/** What every part of the backend stands on. */
+/** What every part of the backend needs. */
 export interface Backend {
   settings: Settings
   database: Database
 }
 
-/** Answers the requests below one path prefix; `path` is what follows the prefix, still encoded. */
+/** Handles all requests below one path prefix; `path` is what follows the prefix, still encoded. */
 export type Service = (request: Request, path: string, backend: Backend) => Promise<Response>

@@ -1,5 +1,6 @@
-// What is scarce is shared among callers, so that whoever floods it waits for himself and for nobody else. `sharerOf`
-// says who a caller is: a member's account or a visitor's address. The system's own work has no name and no limit.
+// Shares scarce resources among callers, so that a flood of requests delays nobody but its own caller.
+// `sharerOf` names the caller: a member's account or a visitor's IP address. The system's own work has no
+// name and no limit.
 
 export type Sharer = string | undefined
 
@@ -11,16 +12,16 @@ interface CallersTasks {
 interface Limits {
   atOnce?: number
   each: number
-  /** So many of the places at once are kept for callers who have nothing under way. */
+  /** How many of the `atOnce` slots are reserved for callers without a running task. */
   spare?: number
 }
 
 /**
- * Runs at most `atOnce` tasks at a time, and at most `each` of one caller. Of those who wait, whoever has the fewest
- * under way is next, and then whoever had no turn for the longest.
+ * Runs at most `atOnce` tasks concurrently, and at most `each` of one caller. The waiting caller with the
+ * fewest running tasks is next; among equals, it is the one whose last turn is the longest ago.
  */
 export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }: Limits) {
-  /** Whoever had a turn goes to the end. */
+  /** Sorted by their last turn, the latest at the end. */
   const callers = new Map<Sharer, CallersTasks>()
   let running = 0
 
@@ -64,7 +65,7 @@ export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }
   }
 }
 
-/** Turns of their own for the callers of each group. Whoever has no group needs none. */
+/** Like `takeTurns`, but with separate limits for each group. Tasks without a group start at once. */
 export function takeTurnsInGroups(limits: Limits) {
   const groups = new Map<string, { takeTurn: ReturnType<typeof takeTurns>; tasks: number }>()
   return async <T>(name: string | undefined, caller: Sharer, task: () => Promise<T>): Promise<T> => {
@@ -80,7 +81,7 @@ export function takeTurnsInGroups(limits: Limits) {
   }
 }
 
-/** Counts what callers hold. `take` refuses what would be more than `each` for one of them. */
+/** Counts how much each caller has in use. `take` returns false if that would be more than `each`. */
 export function limitHoldings(each: number) {
   const held = new Map<Sharer, number>()
   return {
@@ -95,7 +96,7 @@ export function limitHoldings(each: number) {
       if (amount > 0) held.set(name, amount)
       else held.delete(name)
     },
-    /** Those whose share is used up. */
+    /** Returns the callers whose share is used up. */
     listFull: () => [...held].flatMap(([name, amount]) => (name && amount >= each ? name : [])),
   }
 }

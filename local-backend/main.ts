@@ -32,7 +32,7 @@ if (!settings.isDemo && !settings.databaseUrl) {
 }
 await startBackend({ settings, database })
 scheduleWork(database)
-// Not before the demo data stands: nobody's devices are told about that.
+// Only after the demo data was added, so that nobody gets notifications about it.
 if (settings.appUrl) await connectApp({ settings, database }, settings.appUrl)
 writeBackendEnv(settings)
 
@@ -42,10 +42,10 @@ async function openData() {
   return databaseUrl ? openServerDatabase(databaseUrl, fill) : openDatabase(dataDir, fill)
 }
 
-/** The message alone: the rest of such an error may hold the address with its password. */
+/** Returns the message alone: the rest of such an error may contain the URL with its password. */
 function explain({ code, message }: NodeJS.ErrnoException) {
   if (code === 'ERR_INVALID_URL') return 'DATABASE_URL is not a valid URL.'
-  // On a full disk, the embedded Postgres fails in many ways, and says this in none of them.
+  // On a full disk, the embedded Postgres fails with many different errors, and none of them says so.
   const { bavail, bsize } = statfsSync(settings.dataDir)
   const isFull = !settings.databaseUrl && bavail * bsize < SMALLEST_DATABASE
   return isFull ? `The disk of ${settings.dataDir} is full.` : message
@@ -59,9 +59,9 @@ function end() {
   setTimeout(() => process.exit(0), CLOSING_TIME)
   database.close().finally(() => process.exit(0))
 }
-// "disconnect" comes when whoever started this process is gone, however that ended.
+// "disconnect" means that the parent process is gone, even if it was killed.
 for (const event of ['SIGINT', 'SIGTERM', 'disconnect']) process.on(event, end)
 outliveErrors('backend')
-// It may have come before anybody listened for it.
+// The parent may have gone before the listener was added.
 if (process.connected === false) end()
 else process.send?.('ready')

@@ -6,26 +6,26 @@ import { signToken } from './auth/jwt.ts'
 export interface Settings {
   /** Folder of the database, the stored files and the secrets. */
   dataDir: string
-  /** The Postgres server that holds the data; without it, an embedded one keeps it in the data folder. */
+  /** URL of the Postgres server with the data; without it, an embedded one saves it in the data folder. */
   databaseUrl?: string
   /** Whether the data is made up: demo accounts and rows, and a page that signs anybody in as if by Google. */
   isDemo: boolean
-  /** Address under which browsers reach this backend. */
+  /** URL under which browsers reach this backend. */
   url: string
   host: string
   port: number
-  /** Address of the site: sign-in and mail links lead back only there. */
+  /** URL of the site: sign-in and mail links redirect only there. */
   siteUrl: string
   jwtSecret: string
   publishableKey: string
   serviceRoleKey: string
-  /** The secret that the hosting platform shares with the app: it signs webhooks and opens the send call. */
+  /** The secret that the hosting platform shares with the app: it signs webhooks and allows sending mails. */
   platformKey: string
-  /** What the database shows the app when it asks for a push. */
+  /** The secret that the database sends when it asks the app for a push notification. */
   fanoutSecret: string
-  /** What the scheduler shows the app's hooks. */
+  /** The secret that the scheduler sends to the app's hooks. */
   hookSecret: string
-  /** Where the app listens, if one runs beside this backend. Not `siteUrl`: that may lead through a proxy. */
+  /** URL of the app, if one runs beside this backend. Not `siteUrl`, which may lead through a proxy. */
   appUrl?: string
   /** The app's webhook for account mails. Without it they go to the outbox as plain texts. */
   authMailWebhook?: string
@@ -33,7 +33,7 @@ export interface Settings {
 
 const TEN_YEARS = 315_360_000
 
-/** Reads the settings; the secrets are made up once and kept in the data folder. */
+/** Reads the settings; secrets are generated once and saved in the data folder. */
 export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   const dataDir = resolve(env.DATA_DIR || '.data')
   const host = env.HOST || '127.0.0.1'
@@ -59,21 +59,24 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   }
 }
 
-/** The client would take any other text for the name of a database, on a server called "base". */
+/** Refuses other texts, which the client would take for the name of a database on a server called "base". */
 function readDatabaseUrl({ DATABASE_URL }: NodeJS.ProcessEnv): string | undefined {
   if (DATABASE_URL && !/^postgres(ql)?:\/\//.test(DATABASE_URL))
     throw new Error('DATABASE_URL has to start with postgres://')
   return DATABASE_URL || undefined
 }
 
-/** Paths are appended to it, so a final slash would double theirs. */
+/** Returns the URL without a final slash, since paths are appended to it. */
 export function readBaseUrl(name: 'BACKEND_URL' | 'SITE_URL', env: NodeJS.ProcessEnv): string | undefined {
   const url = env[name]
   if (url && !/^https?:\/\//.test(url)) throw new Error(`${name} has to start with https:// or http://`)
   return url?.replace(/\/+$/, '')
 }
 
-/** The identity under which the app pushes. Browsers subscribe to the public key, so it has to outlive restarts. */
+/**
+ * Returns the keys with which the app signs push notifications. Browsers subscribe to the public key, so it
+ * has to outlive restarts.
+ */
 export function readVapidKeys({ dataDir }: Settings, env: NodeJS.ProcessEnv = process.env) {
   const privateKey = env.VAPID_PRIVATE_KEY || readSecret(dataDir, 'vapid-key')
   const pair = createECDH('prime256v1')
@@ -97,7 +100,7 @@ export function writeBackendEnv(settings: Settings) {
   )
 }
 
-/** A folder stays what its first start made it: a forgotten setting must not open real data to the mocks. */
+/** Saves whether the data is a demo's. A forgotten setting must not open real data to the mocks later. */
 export function writeKind({ dataDir, isDemo }: Settings) {
   writePrivately(join(dataDir, 'kind'), isDemo ? 'demo' : 'real')
 }
@@ -126,7 +129,7 @@ export function writePrivately(file: string, text: string) {
   renameSync(`${file}.new`, file)
 }
 
-/** Keys are tokens that never change, so a restart keeps every open page working. */
+/** Returns a role's API key. It never changes, so that open pages keep working after a restart. */
 function makeKey(role: 'anon' | 'service_role', secret: string): string {
   const issuedAt = 1_767_225_600
   return signToken(

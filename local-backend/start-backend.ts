@@ -8,7 +8,7 @@ import { startRealtime } from './realtime/start-realtime.ts'
 import { restService } from './rest/rest-service.ts'
 import { storageService } from './storage/storage-service.ts'
 
-/** Every part of the backend by the path below which it answers. */
+/** All services by their path prefix. */
 const SERVICES: Record<string, Service> = {
   '/health': healthService,
   '/rest/v1': restService,

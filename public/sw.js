@@ -1,12 +1,12 @@
-// Shows pushed notifications and opens what they are about. It listens to no fetches, not even to let them pass:
-// every file comes from the network, so no old copy ever hides a new build.
+// Shows push notifications, and opens the pages that they are about. It has no `fetch` listener, not even one
+// that lets requests pass: every file comes from the network, so no old copy ever hides a new build.
 
-/** Name it anew to clear the old caches once more in every browser. */
+/** Change this name to clear the old caches once more in every browser. */
 const CACHE_VERSION = 'holvane-sw-v2-pushonly'
 const CLEANUP_MARKER_CACHE = 'holvane-sw-cleanup-marker'
 const CLEANUP_MARKER_URL = `/__holvane_sw_cleanup__/${CACHE_VERSION}`
 
-/** Names that a caching worker at this address gave its caches. */
+/** Cache names of an earlier service worker at this URL, which cached files. */
 const OLD_CACHE = /workbox|precache|runtime-|googleAnalytics/i
 
 self.addEventListener('install', () => self.skipWaiting())
@@ -24,7 +24,7 @@ self.addEventListener('push', (event) => {
       badge: '/icon-192.png',
       image: image || undefined,
       tag: tag || undefined,
-      // A later message with the same tag takes the place of the earlier one; it has to ring all the same.
+      // A notification replaces an earlier one with the same tag, but has to ring all the same.
       renotify: Boolean(tag),
       data: { url: url || '/', tag: tag || null },
       requireInteraction: false,
@@ -47,7 +47,7 @@ function readPayload(data) {
   }
 }
 
-/** In a window of the app that is there already, else in a new one. */
+/** Opens the URL in an existing window of the app, else in a new one. */
 async function showApp(url) {
   for (const client of await self.clients.matchAll({ type: 'window', includeUncontrolled: true })) {
     try {

@@ -2,7 +2,7 @@ import { globSync } from 'node:fs'
 
 const TESTS = '{src,tests,local-backend,scripts}/**/*.{test,spec}.{ts,tsx}'
 
-/** What belongs to an area without lying in a folder of its name. */
+/** Paths that belong to an area, but are in no folder of its name. */
 const ELSEWHERE: Record<string, string[]> = {
   app: ['src/server.'],
   backend: ['local-backend/', 'tests/server-functions/'],
@@ -10,7 +10,7 @@ const ELSEWHERE: Record<string, string[]> = {
   simulator: ['ai', 'keywords', 'prompts', 'rules', 'test-runner'].map((name) => `src/lib/dozad-${name}`),
 }
 
-/** The test files of an area, or of one feature: both are the names of folders. */
+/** Returns the test files of an area or of one feature: both are names of folders. */
 export function findTestsOf(area: string): string[] {
   const paths = Object.hasOwn(ELSEWHERE, area) ? ELSEWHERE[area]! : []
   const files = globSync(TESTS).filter(

@@ -61,7 +61,7 @@ const benches = Object.entries(AREAS).flatMap(([area, ofArea]) =>
 const [wanted, alone] = process.argv.slice(2)
 
 if (alone) {
-  // Ctrl+C, too, ends what a bench has started: that happens on "exit".
+  // Ctrl+C has to end the processes of a bench, too, and that happens on "exit".
   for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => process.exit(1))
   const bench = benches.find(({ area, name }) => area === wanted && name === alone) ?? refuse()
   for (const line of await bench.run()) console.log(`- ${line}`)
@@ -73,7 +73,7 @@ if (chosen.length === 0) refuse()
 console.log(`${cpus().length} × ${cpus()[0]?.model.trim()}, Node.js ${process.version}`)
 for (const { area, name } of chosen) {
   console.log(`\n${area}: ${name}`)
-  // A process each: a bench points the environment at its own backend, and leaves a heap that would slow the next.
+  // Each bench has its own process, since it changes the environment and leaves a heap that slows others.
   const [code] = await once(fork(import.meta.filename, [area, name]), 'exit')
   if (code === 0) continue
   console.error(`The bench "${name}" failed.`)

@@ -5,7 +5,10 @@ import manifest from '../package.json' with { type: 'json' }
 /** Packages of the phone shell's bridge have this scope. The push diagnostics list them, and no others. */
 const SHELL_SCOPE = '@native-bridge/'
 
-/** What the built app knows of its deployment, as `import.meta.env.VITE_…`. Browsers read it: secrets never belong here. */
+/**
+ * Returns the settings of the deployment that are built into the app, as `import.meta.env.VITE_…`. Browsers
+ * can read them, so secrets never belong here.
+ */
 export function readBuildSettings({ env } = process): Record<string, string> {
   const siteUrl = readBaseUrl('SITE_URL', env) || `http://localhost:${env.PORT || 3000}`
   return {

@@ -25,7 +25,7 @@ const SOURCES = [
   'scripts/script-groups.ts',
 ]
 
-/** Builds the app for the settings in the environment, unless that is there already. Answers its folder. */
+/** Builds the app for the settings in the environment, unless that build exists. Returns its folder. */
 export async function buildApp(folder = process.env.BUILD_DIR || 'dist'): Promise<string> {
   const hash = createHash('sha256')
   for (const file of SOURCES.flatMap((pattern) => globSync(pattern)).sort()) {
@@ -45,7 +45,7 @@ export async function buildApp(folder = process.env.BUILD_DIR || 'dist'): Promis
     await compressBuiltFiles(join(draft, 'client/assets'))
     renameSync(draft, build)
   } catch (error) {
-    // Of several starts at once, the fastest makes the build for all.
+    // If several processes build concurrently, all of them use the build that is ready first.
     if (!existsSync(build)) throw error
   } finally {
     rmSync(draft, { recursive: true, force: true })

@@ -4,14 +4,14 @@ import { installPackage } from './install-package.ts'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome']
 
-/** The browser of the journeys, if this machine has one. */
+/** Returns the path of the browser for the journeys, if this machine has one. */
 export function findChromium(): string | undefined {
   const { CHROMIUM_PATH, PATH = '' } = process.env
   const candidates = PATH.split(delimiter).flatMap((folder) => NAMES.map((name) => join(folder, name)))
   return CHROMIUM_PATH || candidates.find((file) => existsSync(file))
 }
 
-/** The same, installed if need be. Without one, the process ends. */
+/** Returns the path of the browser, and installs it if necessary. Ends the process if there is none. */
 export function requireChromium(): string {
   if (!findChromium()) installPackage('chromium')
   const installed = findChromium()

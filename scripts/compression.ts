@@ -8,7 +8,7 @@ import { brotliCompress, constants, createBrotliCompress, createGzip, gzip } fro
 
 const TEXT_TYPES = /^(text\/(html|plain|xml|csv)|application\/(json|xml))/
 
-// Pages are streamed: each piece is flushed, so that the head leaves while the rest is still rendered.
+// Pages are streamed: each piece is flushed, so that the head is sent while the rest is still being rendered.
 const COMPRESSORS = {
   br: () =>
     createBrotliCompress({
@@ -31,7 +31,7 @@ export async function compressBuiltFiles(folder: string) {
   )
 }
 
-/** Compresses a page or another text of the app, if the caller can read that. */
+/** Compresses a page or another text response, if the client accepts that. */
 export function compressAnswer(request: Request, answer: Response): Response {
   const isText = TEXT_TYPES.test(answer.headers.get('content-type') ?? '')
   if (!answer.body || !isText || answer.headers.has('content-encoding')) return answer

@@ -12,5 +12,5 @@ await backend.ready
 const server = await createServer()
 await server.listen()
 backend.onAppListening?.()
-// By the name that npm start uses: a browser keeps the sessions of 127.0.0.1 apart.
+// With the same host name as `npm start`: browsers keep the sessions of 127.0.0.1 apart.
 console.log(`Holvane is ready: ${readBuildSettings().VITE_SITE_URL}`)

@@ -1,4 +1,4 @@
-// Writes the table of Japanese species names anew: `node scripts/generate-pokemon-names.ts`, then `npm run format`.
+// Regenerates the Japanese species names: `node scripts/generate-pokemon-names.ts`, then `npm run format`.
 import { writeFileSync } from 'node:fs'
 import pokemon from 'pokemon'
 import { toRomaji } from 'wanakana'

@@ -3,8 +3,8 @@ import { readSettings, readVapidKeys, type Settings } from '../local-backend/set
 import { readBuildSettings } from './build-settings.ts'
 
 /**
- * Puts the local backend's address and keys into the environment, and answers its settings. They are known before the
- * backend is up, so that the app can be built meanwhile, or in advance.
+ * Puts the local backend's URL and keys into the environment, and returns its settings. They are known before
+ * the backend runs, so that the app can be built meanwhile, or in advance.
  */
 export function provideLocalSettings(): Settings {
   process.env.APP_URL = findListeningAddress()
@@ -30,7 +30,7 @@ function readUsableSettings(): Settings {
   }
 }
 
-/** What the app needs to push and to send mail. Whatever the environment says already stays. */
+/** Sets what the app needs for push notifications and mails, unless the environment has it already. */
 function provideDeliverySettings(settings: Settings) {
   const vapid = readVapidKeys(settings)
   process.env.VAPID_PUBLIC_KEY = vapid.publicKey
@@ -41,10 +41,10 @@ function provideDeliverySettings(settings: Settings) {
   process.env.BRENVIK_SEND_URL ||= outboxDoorOf(settings)
 }
 
-/** Where mails go while no mail service is connected. */
+/** Returns the URL to which the app sends mails while no mail service is connected. */
 export const outboxDoorOf = ({ url }: Settings) => `${url}/platform/send`
 
-/** Where the backend, on the same machine, reaches the app. */
+/** Returns the URL at which the backend, on the same machine, reaches the app. */
 export function findListeningAddress(): string {
   return addressOf(process.env.HOST || '127.0.0.1', process.env.PORT || 3000)
 }

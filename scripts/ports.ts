@@ -2,7 +2,7 @@ import { createServer } from 'node:net'
 
 const { HOST = '127.0.0.1' } = process.env
 
-/** Ends a start that could only fail later, with a stack in place of a reason. */
+/** Ends the process if the port is taken. Later, it would fail with a stack trace instead of a reason. */
 export async function requireFreePort(setting: 'PORT' | 'BACKEND_PORT', port: number) {
   const isFree = await tryPort(port).catch(({ message }: Error) => {
     console.error(`Check HOST and ${setting}: ${message}`)
@@ -13,14 +13,14 @@ export async function requireFreePort(setting: 'PORT' | 'BACKEND_PORT', port: nu
   process.exit(1)
 }
 
-/** A server on such a port works, and nobody reaches it. */
+/** Ends the process if browsers block the port: a server would work there, but nobody could reach it. */
 export async function requireReachablePort(setting: 'PORT' | 'BACKEND_PORT', port: number) {
   if (!(await isBlocked(port))) return
   console.error(`Browsers and Node.js block port ${port}. Choose another one with ${setting}.`)
   process.exit(1)
 }
 
-/** Browsers and `fetch` open no connection to the ports of certain other protocols, such as 5060 for calls. */
+/** Whether `fetch` and browsers block the port, as they do for some protocols, such as 5060 for calls. */
 const isBlocked = (port: number) =>
   fetch(`http://127.0.0.1:${port}`, { method: 'HEAD' }).then(
     () => false,
@@ -31,7 +31,7 @@ export async function findFreePort(): Promise<number> {
   return (await tryPort(0))!
 }
 
-/** Listens on the port for a moment; 0 lets the system choose one. Nothing when somebody else has it. */
+/** Returns the port if it is free, after listening on it for a moment; 0 lets the system choose one. */
 function tryPort(port: number): Promise<number | undefined> {
   return new Promise((resolve, reject) => {
     const server = createServer()
@@ -46,8 +46,8 @@ function tryPort(port: number): Promise<number | undefined> {
 }
 
 /**
- * The first free port from `first` on. Below 32768 the system hands out none by itself, so the port is still free
- * when a build has ended.
+ * Returns the first free port from `first` on. Below 32768, the system assigns none by itself, so the port is
+ * still free after a build.
  */
 export async function findFreePortFrom(first: number): Promise<number> {
   const port = await tryPort(first)

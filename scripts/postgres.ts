@@ -3,7 +3,7 @@ import { chownSync, existsSync, globSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { delimiter, dirname, join } from 'node:path'
 
-/** The folder of the server's programs: one on the `PATH`, else Debian's newest. */
+/** Returns the folder of the Postgres server's programs: one on the `PATH`, else Debian's newest. */
 export function findPostgres(): string | undefined {
   const onPath = (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, 'initdb'))
   const debian = globSync('/usr/lib/postgresql/*/bin/initdb').sort().reverse()
@@ -12,8 +12,8 @@ export function findPostgres(): string | undefined {
 }
 
 /**
- * An empty server in a folder of its own. It listens on a socket in that folder, and on no port. Unless it has to be
- * durable, it never waits for the disk.
+ * Starts an empty server in its own folder. It listens on a socket in that folder, and on no port. Unless it
+ * has to be durable, it never waits for the disk.
  */
 export function startPostgres({ isDurable = false } = {}) {
   const programs = findPostgres()

@@ -11,13 +11,13 @@ const node = join(root, 'node_modules/node/bin', process.platform === 'win32' ? 
 
 let child
 let isEnding = false
-// The terminal sends Ctrl+C to the whole group; other signals reach only this process. It always waits for what it has
-// started: an install takes seconds to end, and the next one would meet it.
+// The terminal sends Ctrl+C to the whole group; other signals reach only this process. It always waits for
+// its child process: an install takes seconds to end, and would collide with the next one.
 process.on('SIGINT', () => {
   isEnding = true
 })
 process.on('SIGTERM', end)
-// When npm is asked to end, it ends only the shell between itself and this process.
+// When npm gets a signal, it ends only the shell between itself and this process.
 if (process.env.npm_lifecycle_event) {
   const shell = process.ppid
   setInterval(() => process.ppid !== shell && end(), 500).unref()
@@ -45,7 +45,7 @@ function end() {
   child?.kill('SIGTERM')
 }
 
-/** npm keeps its own record of what it installed; an interrupted install has left none. */
+/** Whether all packages are installed. npm saves a list of them, but not after an interrupted install. */
 function isInstalled() {
   try {
     const wanted = readLock('package-lock.json')

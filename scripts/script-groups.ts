@@ -1,9 +1,11 @@
 const oneOf = (...paths: string[]) => new RegExp(`/(${paths.join('|')})\\.\\w+$`.replaceAll('/', '[\\\\/]'))
 
 /**
- * Left alone, every icon and helper that two pages share becomes a script file of its own, and a request on a phone.
- * A group takes along all that its modules import, except what an earlier group has, so a module goes where all its
- * pages need the whole group, and what is heavy stands before what imports it.
+ * Groups of modules that become one script file each. By default, every icon and helper that two pages share
+ * would get its own file, and so a request on a phone.
+ *
+ * A group also contains everything that its modules import, except what an earlier group has. So add a module
+ * only where all its pages need the whole group, and put heavy modules before those that import them.
  */
 export const SCRIPT_GROUPS = [
   { name: 'frame', tags: ['$initial' as const] },
@@ -43,7 +45,7 @@ export const SCRIPT_GROUPS = [
   },
   { name: 'app-install', test: oneOf('InstallPrompt', 'ServiceWorkerRegistrar') },
   { name: 'server-functions', test: oneOf('createServerFn', 'require-admin') },
-  // Every page reads the card databases ahead while it is idle.
+  // Every page preloads the card databases while it is idle.
   { name: 'card-reads', test: oneOf('warm-up', 'warm-up-reads', 'rate-queries', 'yuyutei.functions') },
   { name: 'tabs', test: oneOf('ui/tabs') },
   { name: 'dialog', test: oneOf('ui/(dialog|sheet)') },

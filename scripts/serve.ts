@@ -9,14 +9,14 @@ import { inVisitorsTurn } from './visitor-turns.ts'
 
 const YEAR = 31_536_000
 
-/** The fetch entry of a build. */
+/** Imports a build's server entry, whose `fetch` responds to requests. */
 export async function loadApp(build: string): Promise<{ fetch: (request: Request) => Promise<Response> }> {
-  // Unless told otherwise, React renders with its development build, which takes several times as long.
+  // By default, React renders with its development build, which takes several times as long.
   process.env.NODE_ENV ||= 'production'
   return (await import(pathToFileURL(resolve(build, 'server/server.js')).href)).default
 }
 
-/** Names under /assets hold a hash of their content, so browsers keep them for good. */
+/** File names under /assets contain a hash of their content, so browsers may cache them forever. */
 const serveAssets = (build: string) =>
   staticMiddleware({ dir: join(build, 'client'), maxAge: YEAR, immutable: true, encodings: true })
 
@@ -25,7 +25,7 @@ export async function serveApp(build: string, host: string, port: number) {
   const app = await loadApp(build)
   const assets = serveAssets(build)
   const files = staticMiddleware({ dir: join(build, 'client') })
-  /** Pages that were opened before an update ask for the scripts of their own build. */
+  /** Serves the scripts of other builds, for pages that were opened before an update. */
   const serveOtherAssets: typeof assets = (request, next) => {
     const { pathname } = new URL(request.url)
     const other = findBuilds(dirname(build)).find((one) => existsSync(join(one, 'client', pathname)))
@@ -39,7 +39,7 @@ export async function serveApp(build: string, host: string, port: number) {
     middleware: [
       async (request, next) => {
         const { pathname } = new URL(request.url)
-        // No file has a name that needs an escape, and the file server refuses broken ones without a page.
+        // No file name needs an escape, and the file server refuses invalid ones without an error page.
         if (pathname.includes('%')) return next()
         if (pathname.startsWith('/assets/')) return assets(request, () => serveOtherAssets(request, next))
         const response = await files(request, next)

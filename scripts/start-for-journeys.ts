@@ -1,4 +1,4 @@
-// What the journeys run on: `npm start`, each time with fresh demo data.
+// Starts the system for the journeys: `npm start`, each time with fresh demo data.
 import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { trustNewCertificate } from '../local-backend/testing/push-service.ts'
 import { JOURNEY_CERTIFICATE, JOURNEY_DATA_DIR } from '../tests/journeys/settings.ts'

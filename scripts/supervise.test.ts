@@ -5,7 +5,7 @@ import { supervise } from './supervise.ts'
 
 const PATIENCE = { timeout: 60_000 }
 
-/** It loses its database when it gets the signal USR2. */
+/** Returns the code of a server that reports a lost database after the signal USR2. */
 const makeServer = (port: number) => `
   let status = 200
   process.on('SIGUSR2', () => { status = 503 })

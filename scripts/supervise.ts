@@ -4,24 +4,24 @@ import { setTimeout as sleep } from 'node:timers/promises'
 
 const CLOSING_TIME = 4000
 const STEPS = 20
-/** After so many bad answers in a row, the server is of no use. */
+/** The server is restarted after this number of failed health checks in a row. */
 const MAX_FAULTS = 3
 
 interface HealthCheck {
   url: string
-  /** A database inside the process comes back with it. For one outside, a restart does nothing. */
+  /** Whether the database runs inside the process. One outside can't be repaired by a restart. */
   hasOwnDatabase: boolean
-  /** How long the process may answer nothing. */
+  /** How long the process may take to respond, in ms. */
   patience?: number
 }
 
-/** Runs a server and, once it was ready, starts it again whenever it ends, hangs or has lost its database. */
+/** Runs a server and, once it was ready, restarts it whenever it ends, hangs or has lost its database. */
 export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patience = 30_000 }: HealthCheck) {
   const pause = patience / STEPS
   let current: ChildProcess
   let isStopping = false
 
-  /** False when it ended before it was ready. */
+  /** Returns false if the server ended before it was ready. */
   async function start(): Promise<boolean> {
     const server = run()
     current = server
@@ -37,7 +37,7 @@ export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patien
     console.error(`[start] The backend ${fault} and is started again.`)
     server.kill('SIGKILL')
     await ended
-    // Ctrl+C reaches it too, perhaps first.
+    // Ctrl+C also reaches the server, perhaps first: `isStopping` may only be set during this pause.
     do await sleep(pause)
     while (!isStopping && !(await start().catch(reportFailure)))
   }
@@ -52,7 +52,10 @@ export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patien
     return 'no longer answered'
   }
 
-  /** A busy server may take all the patience. It is counted in steps: a machine that stood still has made only one. */
+  /**
+   * Waits for the response to a health check until `patience` is over. The time is counted in steps, so that
+   * a machine that was asleep has used up only one.
+   */
   async function askForHealth(): Promise<Response | 'silence' | undefined> {
     const question = new AbortController()
     const answer = fetch(url, { signal: question.signal }).catch(() => undefined)
@@ -69,7 +72,7 @@ export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patien
     if (!isRunning(current)) return
     const ended = once(current, 'exit')
     current.kill('SIGTERM')
-    // In the middle of a statement it hears no signal. Its data survives being killed.
+    // In the middle of a statement, the server can't react to a signal. Its data survives being killed.
     setTimeout(() => current.kill('SIGKILL'), CLOSING_TIME).unref()
     await ended
   }
@@ -79,7 +82,7 @@ export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patien
 
 const isRunning = ({ exitCode, signalCode }: ChildProcess) => exitCode === null && signalCode === null
 
-/** A machine without memory may refuse even to start a process. */
+/** Logs that the start failed: a machine without free memory may refuse even to start a process. */
 function reportFailure(error: Error) {
   console.error(`[start] The backend could not be started: ${error.message}`)
   return false

@@ -1,5 +1,6 @@
-// `npm run test:races [-- <filter>]`: the rules that say "at once", on a real Postgres. The embedded one runs one
-// transaction at a time, so a missing lock can never show there. The access rules, the deals and the crash run there too.
+// `npm run test:races [-- <filter>]`: tests concurrent requests on a real Postgres server. The embedded one
+// runs one transaction at a time, so it never reveals a missing lock. The access rules, and the journeys of
+// deals and of a crash, run there, too.
 import { spawnSync } from 'node:child_process'
 import { requireChromium } from './chromium.ts'
 import { installPackage } from './install-package.ts'

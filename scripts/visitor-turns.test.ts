@@ -2,7 +2,7 @@ import { setImmediate as next } from 'node:timers/promises'
 import { expect, test } from 'vitest'
 import { inVisitorsTurn } from './visitor-turns.ts'
 
-/** Until whatever may start has started. */
+/** Waits until everything that may start has started. */
 const settle = async () => {
   for (let turn = 0; turn < 4; turn++) await next()
 }
@@ -23,7 +23,7 @@ test('only a flood from one address waits', async () => {
   const answers = [
     ...Array.from({ length: 6 }, () => ask('/flood', '198.51.100.7')),
     ...Array.from({ length: 6 }, () => ask('/api/public/push-fanout', '198.51.100.8')),
-    // A proxy elsewhere speaks for many people.
+    // A proxy elsewhere forwards the requests of many people.
     ...Array.from({ length: 6 }, () => ask('/behind-a-proxy', '198.51.100.9', proxied)),
     ask('/somebody-else', '127.0.0.1', proxied),
     ...Array.from({ length: 6 }, () => ask('/pre-grade', '198.51.100.7', { 'content-length': '5000000' })),

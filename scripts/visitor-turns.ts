@@ -4,19 +4,22 @@ import { visitorAddressOf } from '../local-backend/http/loopback.ts'
 import { MEMBERS_LIMIT, possibleSize } from '../src/lib/backend/body-size.ts'
 
 const takeTurn = takeTurns({ each: 4 })
-/** What takes longer waits for somebody else, such as the AI gateway, and keeps this process from nothing. */
+/**
+ * A slot is freed after this time (ms): a slower request is waiting for another service, such as the AI
+ * gateway, and doesn't block this process.
+ */
 const LONGEST_TURN = 3000
 
-/** Webhooks: the backend sends everybody's from one address, so none waits for the answer to another. */
+/** Paths of webhooks. The backend calls them from one IP address for everybody, so none waits for another. */
 const FOR_MACHINES = /^\/(api|brenvik)\//
 
-// Large bodies are kept in memory as a whole, until the AI gateway has answered about their photos. Those of a card stay
-// below the second limit, and collectors at one event, who share an address, send them at the same time.
+// Large bodies stay in memory until the AI gateway has responded about their photos. A card's photos are
+// below `HUGE_BODY`, and collectors at one event, who share an IP address, send them concurrently.
 const takeLargeTurn = takeTurns({ each: 16 })
 const takeHugeTurn = takeTurns({ each: 4 })
 const HUGE_BODY = 8 * 1024 * 1024
 
-/** Lets other people's requests in between when a flood comes from one address. */
+/** Queues requests by visitor, so that a flood from one IP address doesn't block other people's. */
 export async function inVisitorsTurn(
   request: Request,
   answer: () => Response | Promise<Response>,
@@ -28,7 +31,7 @@ export async function inVisitorsTurn(
   const isForMachines = FOR_MACHINES.test(new URL(request.url).pathname)
   let answered: Response | Promise<Response> | undefined
   await takeTurn(visitor, async () => {
-    // Many a page is drawn without a pause, and the requests of others are only read between two of them.
+    // Many pages are rendered without a pause, and the requests of others are only read between two of them.
     await afterOtherWork()
     answered = answer()
     if (!isForMachines) await Promise.race([answered, sleep(LONGEST_TURN, undefined, { ref: false })])

@@ -10,9 +10,9 @@ import { supervise } from './supervise.ts'
 const HOSTED = ['SUPABASE_URL', 'SUPABASE_PUBLISHABLE_KEY', 'SUPABASE_SERVICE_ROLE_KEY'] as const
 
 /**
- * Puts the backend's address and keys into the environment. With a hosted backend they are there already;
- * otherwise the local one is started beside this process and ends with it. Call `onAppListening` when the app
- * answers: a build can take longer than the scheduler waits for its first round.
+ * Puts the backend's URL and keys into the environment. With a hosted backend, they are there already;
+ * otherwise, this starts the local one, which ends with this process. Call `onAppListening` once the app
+ * accepts requests: a build can take longer than the scheduler waits for its first round.
  */
 export function provideBackend(): { ready: Promise<void>; onAppListening?: () => void } {
   const hasDemoProviders = process.env.DEMO_PROVIDERS === '1'
@@ -30,7 +30,7 @@ export function provideBackend(): { ready: Promise<void>; onAppListening?: () =>
   if (hasDemoProviders && !settings.isDemo) refuseDemoProviders()
   const ready = startBackend(settings).then(async () => {
     if (settings.isDemo) console.log(describeDemoAccounts(settings))
-    // Not the public address: the outbox refuses whoever comes through a proxy.
+    // Not the public URL: the outbox refuses requests that come through a proxy.
     if (process.env.BRENVIK_SEND_URL === outboxDoorOf(settings))
       console.log(`Mails sent:     http://localhost:${settings.port}/outbox`)
     if (hasDemoProviders) await startDemoProviders(settings)
@@ -47,9 +47,9 @@ function refuseDemoProviders(): never {
 async function startBackend({ host, port }: Settings) {
   await requireFreePort('BACKEND_PORT', port)
   await requireReachablePort('BACKEND_PORT', port)
-  // The backend sends its mails and jobs there.
+  // The backend calls the app on this port, for mails and jobs.
   await requireReachablePort('PORT', Number(process.env.PORT || 3000))
-  // Of the usual four threads, resizing pictures and hashing passwords could leave none that reads a file.
+  // With the default of four threads, resizing pictures and hashing passwords could block reading files.
   const env = { ...process.env, UV_THREADPOOL_SIZE: '8' }
   const backend = supervise(() => fork('local-backend/main.ts', { env }), {
     url: `${addressOf(host, port)}/health`,
@@ -58,6 +58,6 @@ async function startBackend({ host, port }: Settings) {
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(signal, () => backend.stop().then(() => process.exit()))
   }
-  // It has said itself what was wrong.
+  // The backend has already printed the reason.
   if (!(await backend.start())) process.exit(1)
 }

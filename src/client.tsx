@@ -6,7 +6,7 @@ import { loadDiagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { installChunkAutoReload } from '@/lib/app/shell/chunk-recovery'
 import { ignoreStrayPresses } from '@/lib/app/shell/stray-presses'
 
-// Before anything mounts: when the module of the first page is gone, the root may never get to it.
+// Before hydration: if the code of the first page is missing, the root component may never mount.
 installChunkAutoReload()
 takeUpAuthLink()
 ignoreStrayPresses()

@@ -6,7 +6,7 @@ type RequestHandler = {
   fetch(request: Request, env?: unknown, ctx?: unknown): Response | Promise<Response>
 }
 
-// An uncaught error this old is no longer taken for the cause of a failure.
+// How long an uncaught error counts as the possible cause of a failed response.
 const TTL_MS = 5000
 
 let serverEntryPromise: Promise<RequestHandler> | undefined
@@ -30,7 +30,7 @@ export function consumeLastCapturedError(now = Date.now()): unknown {
   return captured && now - captured.at <= TTL_MS ? captured.error : undefined
 }
 
-/** Concurrent first requests share one load; a failed load is forgotten, so that the next request tries again. */
+/** Loads the request handler. Concurrent first requests share one load; after a failure, the next retries. */
 export function getServerEntry(load = loadRequestHandler): Promise<RequestHandler> {
   serverEntryPromise ??= load().catch((error) => {
     serverEntryPromise = undefined
@@ -61,7 +61,7 @@ export function isCatastrophicSsrErrorBody(body: string, responseStatus: number)
   )
 }
 
-/** Replaces the bare JSON of an error that nothing handled by the branded page; every other answer passes unread. */
+/** Replaces the bare JSON of an unhandled error with the branded page. All other responses pass unchanged. */
 export async function normalizeCatastrophicSsrResponse(response: Response): Promise<Response> {
   if (response.status < 500) return response
   if (!(response.headers.get('content-type') ?? '').includes('application/json')) return response
@@ -81,8 +81,8 @@ export function brandedErrorResponse(): Response {
 }
 
 /**
- * An address with a broken escape, such as "/listing/%E0", can't be read by any route. It leads to one in which the
- * percent signs are only characters, and there the page says what is not found.
+ * Redirects a URL with an invalid escape, such as "/listing/%E0", which no route can read. In the new URL the
+ * percent signs are escaped, and the page there says what was not found. Returns `null` for a valid URL.
  */
 export function mendAddress(request: Request): Response | null {
   const url = new URL(request.url)
@@ -90,15 +90,16 @@ export function mendAddress(request: Request): Response | null {
     decodeURIComponent(url.pathname)
     return null
   } catch {
-    // Two slashes at the start would lead to another site.
+    // Two slashes at the start would redirect to another site.
     const location = url.pathname.replace(/^\/+/, '/').replaceAll('%', '%25') + url.search
     return new Response(null, { status: 308, headers: { location } })
   }
 }
 
 /**
- * A caller who leaves in the middle of a request ends it with an error, and the framework logs every error that names
- * no status as a failure of ours. This one gets the status that proxies write down for it; nobody reads the answer.
+ * Keeps clients that disconnect out of the error log. They end their request with an error, and the framework
+ * logs every error without a status as a server failure. This gives it the status that proxies log for a
+ * disconnect; nobody receives the response.
  */
 export function excuseLeaving({ signal }: Request) {
   const excuse = () => {
@@ -108,10 +109,13 @@ export function excuseLeaving({ signal }: Request) {
   else signal.addEventListener('abort', excuse, { once: true })
 }
 
-/** The largest honest input of a server function is a pre-grading with all its photos. */
+/** The largest legitimate input of a server function is a pre-grading with all its photos. */
 const PHOTOS_LIMIT = 128 * 1024 * 1024
 
-/** `start.ts` asks who sends a large input, and what else than photos makes it large. */
+/**
+ * Returns the size limit of a request's body. `start.ts` also checks who sends a large input, and whether it
+ * is large only because of photos.
+ */
 function inputLimitOf({ url, headers }: Request): number {
   if (!new URL(url).pathname.startsWith('/_serverFn/')) return MEMBERS_LIMIT
   return headers.has('authorization') ? PHOTOS_LIMIT : VISITORS_LIMIT

@@ -18,29 +18,34 @@ const sendAccessToken = createMiddleware({ type: 'function' }).client(async ({ n
   return next({ headers: token ? { authorization: `Bearer ${token}` } : {} })
 })
 
-/** A refused call throws the bare answer. Pages show the message of an error. */
+/** Turns the response that a refused call throws into an error, since pages show an error's message. */
 const readRefusal = createMiddleware({ type: 'function' }).client(async ({ next }) => {
   try {
     return await next()
   } catch (error) {
     if (!(error instanceof Response) || isRedirect(error)) throw error
-    // The session may have been ended from another device: asking for the user tells, and signs out here.
+    // The session may have been ended on another device. If so, `getUser` finds out and signs out here.
     if (error.status === 401) await supabase.auth.getUser()
     throw new Error(await error.text(), { cause: error })
   }
 })
 
-/** Only a proxy answers so, when it can't reach the app. Without a page of its own, the framework's error says nothing. */
+/**
+ * Throws an error for the statuses that only a proxy sends, when it can't reach the app. If the proxy has no
+ * error page, the framework's own error would say nothing.
+ */
 const fetchFromApp: typeof fetch = async (input, init) => {
   const response = await fetch(input, init)
   if ([502, 503, 504].includes(response.status)) throw new TypeError('Bad Gateway')
   return response
 }
 
-/** Here admins store the results of whole runs. Nobody else's input gets as far as their schemas. */
+/**
+ * Server functions that save the results of whole runs. They refuse everybody but admins before validation.
+ */
 const WITHOUT_LIMIT = ['saveCoverageScan', 'persistAiGameTraces']
 
-/** Stands before every schema. */
+/** Runs before every schema, and refuses inputs that would take too long to validate. */
 const refuseEndlessInput = createMiddleware({ type: 'function' }).server(({ next, data, serverFnMeta }) => {
   if (!WITHOUT_LIMIT.includes(serverFnMeta.name) && !isBounded(data))
     throw new Response(TOO_MUCH, { status: 413 })
@@ -48,9 +53,9 @@ const refuseEndlessInput = createMiddleware({ type: 'function' }).server(({ next
 })
 
 /**
- * Only members send more than a little, and only their photos may be large. Admins also store the results of whole
- * runs. The framework parses an input before any function asks who sends it, and the values of a hundred megabytes of
- * "[]," would keep it from everybody for a minute.
+ * Only members may send large inputs, and only photos may make them large. Admins also save the results of
+ * whole runs. This can't wait for the functions' own checks: the framework parses an input first, and a
+ * hundred megabytes of "[]," would block the server for everybody for a minute.
  */
 const limitInput = createMiddleware().server(async ({ next, request, handlerType }) => {
   if (handlerType !== 'serverFn' || possibleSize(request) <= VISITORS_LIMIT) return next()
@@ -71,7 +76,7 @@ const limitInput = createMiddleware().server(async ({ next, request, handlerType
 })
 
 export const startInstance = createStart(() => ({
-  // Naming any middleware here replaces the framework's own list, so its check against forged calls is listed too.
+  // Any middleware here replaces the framework's own list, so its CSRF check has to be listed, too.
   requestMiddleware: [
     createCsrfMiddleware({ filter: ({ handlerType }) => handlerType === 'serverFn' }),
     limitInput,

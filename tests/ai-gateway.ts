@@ -13,7 +13,7 @@ export interface GatewayRequest {
   }
 }
 
-/** The AI gateway on this machine: it says what the test told it to, in turn, and keeps the requests. */
+/** Starts a mock AI gateway, which returns what the test has queued and records the requests. */
 export async function startAiGateway(port = 0) {
   const requests: GatewayRequest[] = []
   const answers: Response[] = []
@@ -30,12 +30,12 @@ export async function startAiGateway(port = 0) {
     url,
     close,
     requests,
-    /** The model's next reply: a text as it stands, anything else as JSON. */
+    /** Queues a reply of the model: a string as it is, anything else as JSON. */
     reply(reply: unknown) {
       const content = typeof reply === 'string' ? reply : JSON.stringify(reply)
       answers.push(Response.json({ choices: [{ message: { role: 'assistant', content } }] }))
     },
-    /** The gateway's own next answer, in place of a reply. */
+    /** Queues a response of the gateway itself, instead of a reply. */
     answer: (status: number, text: string) => void answers.push(new Response(text, { status })),
   }
 }

@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-/** Gives the test an empty browser. With `isFull` set its local storage refuses every write. */
+/** Gives the test an empty browser storage. While `isFull` is set, the local storage refuses every write. */
 export function stubBrowserStorage() {
   const storage = { items: new Map<string, string>(), isFull: false, openTab }
   const toArea = (items: Map<string, string>) => ({
@@ -13,7 +13,7 @@ export function stubBrowserStorage() {
   })
   const localStorage = toArea(storage.items)
 
-  /** Goes on in another tab, and answers the way back. */
+  /** Switches to another tab, and returns the function that switches back. */
   function openTab() {
     const tab = { localStorage, sessionStorage: toArea(new Map()) }
     const goBack = () => vi.stubGlobal('window', previous)

@@ -8,13 +8,14 @@ export interface Marketplace extends TestBackend {
   other: string
   moderator: string
   admin: string
-  /** A row that never went through the rules for clients; an approved single unless told otherwise. */
+  /** Inserts a listing without the checks for clients, by default an approved single, and returns its id. */
   makeListing: (columns?: Record<string, unknown>) => Promise<string>
-  /** The address of a new file in this user's folder of `listing-images`; it has no bytes. */
+  /** Stores a file without content in this user's folder of `listing-images`, and returns its URL. */
   storePhoto: (owner?: string) => Promise<string>
   /**
-   * Inserts as this user, and answers the row that was really written, if any. A row asked back in the same request
-   * has to pass the read rules, too, and they would refuse what the write rules let through.
+   * Inserts a row as this user, and returns it as stored, if it was. It is read separately: returned by the
+   * insert, it would also have to pass the policies for reading, which may refuse a row that the policies for
+   * writing accept.
    */
   insert: (
     user: string | null,
@@ -22,9 +23,9 @@ export interface Marketplace extends TestBackend {
     row: object,
   ) => Promise<{ data: ReturnType<typeof JSON.parse>; error: PostgrestError | null }>
   readListing: (id: string) => Promise<Record<string, unknown>>
-  /** One statement with every right. */
+  /** Runs a statement with all rights. */
   asOwner: <Row = Record<string, unknown>>(sql: string, params?: unknown[]) => Promise<Row[]>
-  /** One statement as this user, or as a visitor for null: for what is easier to say in SQL than through the client. */
+  /** Runs a statement as this user, or as a visitor for null, where SQL is simpler than the client. */
   as: (
     user: string | null,
     sql: string,
@@ -32,7 +33,7 @@ export interface Marketplace extends TestBackend {
   ) => Promise<{ rows: Record<string, unknown>[]; affected: number }>
 }
 
-/** A backend with one user of every kind. */
+/** Starts a backend with one user of every kind. */
 export async function openMarketplace(): Promise<Marketplace> {
   const backend = await startTestBackend()
   const add = async (displayName: string, staffRole?: 'admin' | 'moderator') =>

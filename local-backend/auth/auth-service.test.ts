@@ -13,7 +13,7 @@ beforeAll(async () => {
 })
 afterAll(() => backend.stop())
 
-/** A browser of its own: another client, another storage. */
+/** Returns a new client with its own storage, like another browser. */
 function newDevice(flowType: 'implicit' | 'pkce' = 'implicit') {
   const stored = new Map<string, string>()
   const storage = {

@@ -17,7 +17,7 @@ import { createUser, describeUser, findUserByEmail, type User } from './users.ts
 
 type Handler = (request: Request, backend: Backend, search: URLSearchParams) => Promise<Response>
 
-/** What the client library calls, and the two addresses that people open in a browser. */
+/** The endpoints of the client library, and the two URLs that people open in a browser. */
 const ROUTES: Record<string, Handler> = {
   'POST /signup': signUp,
   'POST /token?grant_type=password': signInWithPassword,
@@ -33,7 +33,7 @@ const ROUTES: Record<string, Handler> = {
 }
 const OPENED_BY_PEOPLE = ['/authorize', '/verify']
 
-/** Sign-in with the addresses, texts and error codes of the hosted backend. */
+/** Serves sign-in with the URLs, messages and error codes of Supabase. */
 export const authService: Service = async (request, path, backend) => {
   const search = new URL(request.url).searchParams
   try {
@@ -51,8 +51,8 @@ export const authService: Service = async (request, path, backend) => {
   }
 }
 
-// Mail links carry the session itself, so that they also work on another device than the one that asked.
-// A client that wants a code instead has to hear that it won't get one.
+// Mail links lead to the session itself, so that they also work on another device than the one that requested
+// them. A client that wants a PKCE code instead gets an error.
 const codeChallenge = z.null('Mail links work without a code challenge').optional()
 const email = z
   .string()
@@ -75,7 +75,7 @@ async function signUp(request: Request, backend: Backend, search: URLSearchParam
   requireUsablePassword(body.password)
   const address = clientAddressOf(request)
   signUpsFromAddress.take(address)
-  // Nobody's sign-in waits for a flood of them.
+  // Sign-ups queue apart from sign-ins, so that a flood of them delays nobody's sign-in.
   const passwordHash = await hashFirstPassword(body, backend, `sign-up from ${address}`)
   const account = { email: body.email, passwordHash, provider: 'email' as const, metadata: body.data ?? {} }
   const user = await backend.database.asOwner((query) =>
@@ -85,7 +85,10 @@ async function signUp(request: Request, backend: Backend, search: URLSearchParam
   return json(describeUser(user))
 }
 
-/** With a salt for each address: the hashes of two sign-ups tell whether their passwords are the same. */
+/**
+ * Hashes the password with a salt made from the email, so that `createUser` can tell from the hashes whether
+ * two sign-ups chose the same password.
+ */
 function hashFirstPassword(
   { email, password }: z.output<typeof passwordBody>,
   { settings }: Backend,
@@ -99,7 +102,7 @@ const newUserBody = signUpBody
   .pick({ email: true, password: true })
   .extend({ email_confirm: z.boolean().default(false), user_metadata: signUpBody.shape.data })
 
-/** An account without a mail, for whoever holds the service role's key. */
+/** Adds an account without sending a mail. Only the service role may do this. */
 async function addUser(request: Request, backend: Backend) {
   if (identifyCaller(request, backend.settings.jwtSecret).role !== 'service_role') {
     throw new Refusal(403, { code: 'not_admin', message: 'User not allowed' })
@@ -121,7 +124,7 @@ const passwordBody = z.object({ email, password: z.string() })
 async function signInWithPassword(request: Request, backend: Backend) {
   const { email, password } = await readBody(request, passwordBody)
   const user = await backend.database.asOwner((query) => findUserByEmail(query, email))
-  // By its id, because the database also finds an account by other spellings.
+  // Failures are counted by id, because several spellings of an email lead to the same account.
   const account = user?.id ?? email.toLowerCase()
   const isRight = await limitFailures(clientAddressOf(request), account, async () => {
     request.signal.throwIfAborted()
@@ -167,7 +170,7 @@ async function exchangeCode(request: Request, { database, settings }: Backend) {
   return answerSession(request, await database.asOwner((query) => openSession(query, code.user_id, settings)))
 }
 
-/** Answers alike whether or not the address has an account. */
+/** Returns the same response whether or not the email has an account. */
 async function sendRecoveryMail(request: Request, backend: Backend, search: URLSearchParams) {
   const body = await readBody(request, z.object({ email, code_challenge: codeChallenge }))
   const user = await backend.database.asOwner((query) => findUserByEmail(query, body.email))
@@ -202,7 +205,7 @@ const userBody = z.strictObject({
   code_challenge_method: z.null().optional(),
 })
 
-/** A new password ends the account's sessions on all other devices. */
+/** Changes the password, and ends the account's sessions on all other devices. */
 async function changePassword(request: Request, backend: Backend) {
   const { user, sessionId } = await requireSession(request, backend)
   const { password } = await readBody(request, userBody)
@@ -230,7 +233,7 @@ async function changePassword(request: Request, backend: Backend) {
   )
 }
 
-/** Google sign-in by the page that replaces Google here. */
+/** Redirects a Google sign-in to the page that replaces Google in demos. */
 async function authorize(_request: Request, { settings }: Backend, search: URLSearchParams) {
   if (search.get('provider') !== 'google' || !settings.isDemo) {
     throw new Refusal(400, {
@@ -250,7 +253,7 @@ async function authorize(_request: Request, { settings }: Backend, search: URLSe
   return redirect(page)
 }
 
-/** Opens the link of a mail: it proves the address, signs in and leads back to the site. */
+/** Opens a mail link: confirms the email, signs its owner in and redirects to the site. */
 async function openMailLink(request: Request, { database, settings }: Backend, search: URLSearchParams) {
   const type = search.get('type')
   const wanted = safeRedirect(search.get('redirect_to'), settings.siteUrl)
@@ -259,7 +262,7 @@ async function openMailLink(request: Request, { database, settings }: Backend, s
     (await database.asOwner(async (query) => {
       const token = await takeMailToken(query, search.get('token') ?? '', type)
       if (!token) return null
-      // Who asks for a new password may not have chosen the one of an account that nobody has confirmed.
+      // A stranger may have chosen the password of an unconfirmed account, so a recovery link removes it.
       await query(
         `update auth.users set email_confirmed_at = now(),
            encrypted_password = case when $2 <> 'recovery' then encrypted_password end
@@ -284,7 +287,8 @@ async function openMailLink(request: Request, { database, settings }: Backend, s
   const { session, has_password } = opened
   rememberSignIn(clientAddressOf(request), session.user.id)
   forgetMail(type, session.user.email)
-  // Sign-ups with different passwords leave none. Its owner chooses one now, or could not sign in again.
+  // Sign-ups with different passwords leave the account without one. Its owner has to choose one now, or
+  // could not sign in again.
   const isLocked = type === 'signup' && !has_password
   const target = isLocked ? new URL('/reset-password', settings.siteUrl) : wanted
   return redirect(withFragment(target, sessionInFragment(session, type)))

@@ -14,7 +14,7 @@ export function signToken(claims: Claims, secret: string): string {
   return `${body}.${createHmac('sha256', secret).update(body).digest('base64url')}`
 }
 
-/** The claims of a token that this secret signed and that has not expired, else null. */
+/** Returns the claims of a token that this secret signed and that has not expired, else null. */
 export function verifyToken(token: string, secret: string, now = Date.now()): Claims | null {
   const [header, payload, signature, ...rest] = token.split('.')
   if (!header || !payload || !signature || rest.length > 0) return null
@@ -22,7 +22,7 @@ export function verifyToken(token: string, secret: string, now = Date.now()): Cl
   const given = Buffer.from(signature, 'base64url')
   if (given.length !== expected.length || !timingSafeEqual(given, expected)) return null
   try {
-    // The header is part of what was signed, so it names the one algorithm that signToken uses.
+    // `alg` needs no check: the signature covers the header, so this is the one that `signToken` writes.
     const claims = JSON.parse(Buffer.from(payload, 'base64url').toString()) as Claims
     return typeof claims.exp === 'number' && claims.exp * 1000 <= now ? null : claims
   } catch {

@@ -3,12 +3,12 @@ import { Refusal } from '../http/responses.ts'
 
 const MINUTE = 60_000
 
-/** Allows something `most` times for each name, within so many minutes of the first time. */
+/** Limits how often each name may do something: `most` times within `minutes` after the first time. */
 export function limitTimes(most: number, minutes: number, refusal: string) {
-  /** Those that end first stand first, since all are equally long. */
+  /** Sorted by their end, since all are equally long. */
   const periods = new Map<string, { times: number; ends: number }>()
 
-  /** Refuses what would be too much. */
+  /** Throws if the name has reached the limit. */
   function check(name: string) {
     const now = performance.now()
     for (const [old, { ends }] of periods) {
@@ -22,7 +22,7 @@ export function limitTimes(most: number, minutes: number, refusal: string) {
     throw new Refusal(429, { code: 'over_request_rate_limit', message })
   }
 
-  /** Counts one time, unless it would be too much. What it gives takes that back. */
+  /** Counts one use, or throws at the limit. Returns a function that takes the use back. */
   function take(name: string): () => void {
     check(name)
     const period = periods.get(name) ?? { times: 0, ends: performance.now() + minutes * MINUTE }

@@ -1,9 +1,9 @@
 const INTERVAL = 60_000
 
-/** The mails of the last minute, each with the timer that ends its minute. */
+/** The mails of the last minute by kind and recipient, each with the timer that removes it. */
 const sent = new Map<string, NodeJS.Timeout>()
 
-/** Sends nothing when the address got a mail of this kind less than a minute ago: the link in that one still works. */
+/** Sends nothing if the recipient got such a mail less than a minute ago: its link still works. */
 export async function limitMails(kind: string, email: string, send: () => Promise<void>) {
   const mail = `${kind} ${email}`
   if (sent.has(mail)) return
@@ -16,7 +16,7 @@ export async function limitMails(kind: string, email: string, send: () => Promis
   }
 }
 
-/** For a mail that was not sent, or whose link has been used. */
+/** Lifts the limit for a mail that was not sent, or whose link has been used. */
 export function forgetMail(kind: string, email: string) {
   const mail = `${kind} ${email}`
   clearTimeout(sent.get(mail))

@@ -6,8 +6,8 @@ export type MailLink = 'signup' | 'recovery'
 const hash = (token: string) => createHash('sha256').update(token).digest('base64url')
 
 /**
- * The token of a mail link: good for an hour, and until one of its kind is used. A newer mail leaves it valid, because
- * anybody can ask for one.
+ * Creates the token of a mail link. It is valid for an hour, or until a link of its kind is used. A newer
+ * mail leaves it valid, because anybody can request one.
  */
 export function issueMailToken(query: Query, userId: string, purpose: MailLink): Promise<string> {
   return issue(query, userId, purpose, null, '1 hour')
@@ -24,7 +24,7 @@ export async function takeMailToken(query: Query, token: string, purpose: MailLi
   return taken
 }
 
-/** A code that a phone app turns into a session, together with the secret behind its challenge. */
+/** Creates a code that the phone app exchanges for a session, together with its challenge's secret. */
 export function issueSignInCode(query: Query, userId: string, codeChallenge: string): Promise<string> {
   return issue(query, userId, 'code', codeChallenge, '5 minutes')
 }
@@ -46,7 +46,7 @@ async function issue(
   return token
 }
 
-/** Uses a token up. Nothing comes back for one that is unknown, used or expired. */
+/** Uses up a token. Returns `undefined` for one that is unknown, used or expired. */
 export async function takeToken(query: Query, token: string, purpose: MailLink | 'code') {
   const { rows } = await query<{ user_id: string; code_challenge: string | null }>(
     `delete from auth.one_time_tokens where token_hash = $1 and purpose = $2 and expires_at > now()

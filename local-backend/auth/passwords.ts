@@ -4,15 +4,18 @@ import { takeTurns } from '../fair-shares.ts'
 import { Refusal } from '../http/responses.ts'
 
 const MIN_LENGTH = 8
-// The hosted service cuts longer passwords off, so it refuses them.
+// As in Supabase, which refuses longer passwords because its hash would cut them off.
 const MAX_LENGTH = 72
 
 const COST = { N: 16384, r: 8, p: 5 }
 const derive = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)
-/** Files are read on the same threads: a flood of sign-ups must not hold up every page that shows a photo. */
+/**
+ * Limits concurrent hashing. Files are read on the same threads, and a flood of sign-ups must not hold up
+ * every page that shows a photo.
+ */
 export const inHashingTurn = takeTurns({ atOnce: 3, each: 2 })
 
-/** The hash of no password: checking it costs as much as checking a real one. */
+/** Replaces a missing hash, so that checking a password costs the same with and without an account. */
 const NOBODY = format(randomBytes(16), randomBytes(32))
 
 export function requireUsablePassword(password: string) {
@@ -30,7 +33,7 @@ export function requireUsablePassword(password: string) {
   }
 }
 
-/** A salted hash that tells its own cost, so that raising the cost leaves old passwords valid. */
+/** Returns a salted hash with its cost parameters, so that raising them leaves old passwords valid. */
 export async function hashPassword(password: string, salt = randomBytes(16)): Promise<string> {
   return format(salt, await derive(password, salt, 32, COST))
 }

@@ -1,11 +1,11 @@
 import { isLoopback } from '../http/loopback.ts'
 
-/** Where the phone app takes up a sign-in. */
+/** The URL that opens the phone app to complete a sign-in. */
 const DEEP_LINK = 'holvane://auth/callback'
 
 /**
- * The page to which a mail's link leads. The session travels in its address, and anybody can ask for a mail to anybody:
- * an address outside the site gives way to the site's home page.
+ * Returns the page to which a mail link redirects. Its URL contains the session, and anybody can request a
+ * mail to anybody: a URL outside the site is replaced by the site's home page.
  */
 export function safeRedirect(wanted: string | null | undefined, siteUrl: string): URL {
   const home = new URL('/', siteUrl)
@@ -13,7 +13,10 @@ export function safeRedirect(wanted: string | null | undefined, siteUrl: string)
   return url && originOf(url) === originOf(home) ? url : home
 }
 
-/** With a code in place of the session, a sign-in may also lead back to the phone app that it was started in. */
+/**
+ * Returns the page to which a sign-in redirects with a code. Its URL contains no session, so it may also open
+ * the phone app in which the sign-in was started.
+ */
 export function safeCodeRedirect(wanted: string | null, siteUrl: string): URL {
   const url = wanted ? URL.parse(wanted) : null
   const isDeepLink = url && `${url.protocol}//${url.host}${url.pathname}` === DEEP_LINK

@@ -8,8 +8,8 @@ import { describeUser, type User } from './users.ts'
 
 const ACCESS_TOKEN_LIFETIME = 3600
 
-// Two tabs may refresh at once, and an answer may get lost on the way: the client library then tries again
-// for 30 seconds with the token that it still has.
+// How long the previous refresh token still works. Two tabs may refresh concurrently, or a response may get
+// lost: the client library then retries for 30 seconds with the token that it still has.
 const REFRESH_GRACE = '30 seconds'
 
 /** Signs a user in on one more device. */
@@ -26,8 +26,8 @@ export async function openSession(query: Query, userId: string, settings: Settin
 }
 
 /**
- * Trades a refresh token for new tokens. Each works once. A token that comes back later was copied by
- * somebody, and since nobody can tell who is the owner, the session ends for both.
+ * Exchanges a refresh token for new tokens. Each works once. One that is used again later was copied, and
+ * since its owner can't be told from the thief, the session ends for both.
  */
 export async function refreshSession(refreshToken: string, { database, settings }: Backend) {
   const { refreshes: sessionId, number } = verifyToken(refreshToken, settings.jwtSecret) ?? {}
@@ -55,7 +55,7 @@ export async function refreshSession(refreshToken: string, { database, settings 
     return 'reused'
   })
 
-  // Thrown only here: inside the transaction it would bring the ended session back.
+  // Thrown only here: inside the transaction, it would roll back the deletion of the session.
   if (result === 'unknown') {
     throw new Refusal(400, {
       code: 'refresh_token_not_found',
@@ -71,7 +71,7 @@ export async function refreshSession(refreshToken: string, { database, settings 
   return result
 }
 
-/** The account and the session that a request's access token speaks for. */
+/** Returns the user and the session of a request's access token. Throws if either no longer exists. */
 export async function requireSession(request: Request, { database, settings }: Backend) {
   const token = readBearer(request)
   if (!token) {
@@ -121,8 +121,8 @@ function describeSession(user: User, sessionId: string, refreshNumber: number, s
     token_type: 'bearer',
     expires_in: ACCESS_TOKEN_LIFETIME,
     expires_at: expiresAt,
-    // Signed but never stored: whoever reads the database finds no token in it. It names no role, so it
-    // opens nothing else.
+    // Signed but never stored, so that no token can be read from the database. It names no role, so it gives
+    // no access to anything else.
     refresh_token: signToken({ refreshes: sessionId, number: refreshNumber }, settings.jwtSecret),
     user: describeUser(user),
   }
@@ -130,7 +130,7 @@ function describeSession(user: User, sessionId: string, refreshNumber: number, s
 
 export type Session = ReturnType<typeof describeSession>
 
-/** The part of a session that travels in the fragment of an address. */
+/** Returns the part of a session that belongs into a URL's fragment. */
 export function sessionInFragment({ user: _, ...tokens }: Session, type?: string) {
   return { ...tokens, ...(type && { type }) }
 }

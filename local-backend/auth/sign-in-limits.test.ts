@@ -4,7 +4,7 @@ import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import { startTestBackend, type TestBackend } from '../testing/start-test-backend.ts'
 import { inHashingTurn } from './passwords.ts'
 
-// Thousands of passwords, each of which would take a tenth of a second.
+// Skips the hashing: these tests check thousands of passwords, and each would take a tenth of a second.
 vi.mock('./passwords.ts', async (load) => ({
   ...(await load<object>()),
   hashPassword: async (password: string) => password,
@@ -25,7 +25,7 @@ beforeAll(async () => {
 afterAll(() => backend.stop())
 afterEach(() => vi.restoreAllMocks())
 
-/** What somebody at this address reads when they sign in; nothing if it works. */
+/** Returns the error message of a sign-in from this IP address, or `undefined` if it works. */
 async function signIn(address: string, email: string, typed = password) {
   const { error } = await visitorAt(address).signInWithPassword({ email, password: typed })
   return error?.message
@@ -75,7 +75,7 @@ test('an address that guesses at many accounts is stopped, but not who has signe
 test('a crowd that signs in and up at the same moment waits, and nobody is refused', async () => {
   const places = Array.from({ length: 60 }, (_, n) => `10.0.0.${n}`)
   await Promise.all(places.map((_, n) => addMember(`phone${n}@mail.test`)))
-  // Meanwhile all of them join the line.
+  // Keeps the hashing busy until the whole crowd waits for it.
   const early = many(3, (n) => inHashingTurn(`early ${n}`, () => sleep(1000)))
   const crowd = places.flatMap((address, n) => [
     signIn(address, `phone${n}@mail.test`),

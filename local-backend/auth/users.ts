@@ -27,8 +27,8 @@ export async function findUserByEmail(query: Query, email: string): Promise<User
 }
 
 /**
- * Adds an account. One that nobody has confirmed yet holds nothing and gives way to a confirmed one. While nobody
- * has, it can't be told who of those that sign up with an address is its owner: two passwords leave it without any.
+ * Adds an account, and replaces an unconfirmed one with the same email, which has no data yet. Until the
+ * email is confirmed, nobody knows which sign-up is its owner's: two with different passwords leave none.
  */
 export async function createUser(query: Query, user: NewUser): Promise<User> {
   if (user.isConfirmed) {
@@ -55,7 +55,7 @@ export async function createUser(query: Query, user: NewUser): Promise<User> {
       user.metadata,
     ],
   ).catch((error: Error) => {
-    // The profile is made by a trigger: its refusals arrive here too, and the hosted service hides them.
+    // A trigger creates the profile, so its errors arrive here, too. As in Supabase, clients don't see them.
     console.error('[auth] A new account was refused by the database:', error.message)
     throw new Refusal(500, { code: 'unexpected_failure', message: 'Database error saving new user' })
   })
@@ -63,7 +63,7 @@ export async function createUser(query: Query, user: NewUser): Promise<User> {
   throw new Refusal(422, { code: 'user_already_exists', message: 'User already registered' })
 }
 
-/** The account as its owner sees it, in the shape that the client library keeps. */
+/** Returns what its owner may see of an account, in the client library's format. */
 export function describeUser(user: User) {
   return {
     id: user.id,

@@ -1,5 +1,4 @@
--- What sign-in keeps beside auth.users, and the mails that the platform has sent. Only the backend's own
--- code reads these tables: no role of a request has any right here.
+-- Sign-in's tables besides auth.users, and the outbox. Only the backend itself reads them: requests have no rights.
 
 create table if not exists auth.sessions (
   id uuid primary key default gen_random_uuid(),
@@ -37,7 +36,7 @@ create table if not exists platform.outbox (
 comment on table platform.outbox is 'Every mail that would have left this machine.';
 create index if not exists outbox_recipient_idx on platform.outbox (lower(recipient), id desc);
 
--- Wakes the backend's scheduler for mails. It is hung on the app's queue at every start.
+-- Wakes the backend's mail scheduler. At every start, it becomes a trigger of the app's mail queue.
 create or replace function platform.announce_queued_mail() returns trigger language plpgsql as $$
 begin
   perform pg_notify('queued_mail', '');

@@ -6,11 +6,11 @@ export type Role = 'anon' | 'authenticated' | 'service_role'
 export interface Caller {
   role: Role
   claims: Claims
-  /** Where the request came from. */
+  /** The client's IP address, or its network if that is an IPv6 address. */
   address?: string
 }
 
-/** What the row rules and limits can ask of a request. Of its headers, that is only where it came from. */
+/** Returns what RLS and limits can read of a request. Its only header is the client's IP address. */
 export const requestSettings = ({ claims, address }: Caller) => ({
   'request.jwt.claims': JSON.stringify(claims),
   'request.headers': JSON.stringify({ 'x-forwarded-for': address }),
@@ -24,27 +24,27 @@ export type Query = <Row = Record<string, unknown>>(
 
 /** The Postgres behind the backend. Nothing else knows whether it is the embedded one or a server. */
 export interface Database {
-  /** One transaction under the caller's role and claims, so that every row rule applies. */
+  /** Runs a transaction with the caller's role and claims, so that RLS applies. */
   as<T>(caller: Caller, run: (query: Query) => Promise<T>): Promise<T>
-  /** One transaction with every right, for the platform's own work. */
+  /** Runs a transaction with all rights, for the backend's own work. */
   asOwner<T>(run: (query: Query) => Promise<T>): Promise<T>
-  /** One statement with every right. */
+  /** Runs one statement with all rights. */
   query: Query
-  /** Runs a script with every right, all of it or nothing. One that is a single statement may be a "vacuum". */
+  /** Runs a script with all rights, all of it or nothing. A `vacuum` has to be its only statement. */
   exec(script: string): Promise<void>
   /**
-   * Hears the notifications of a channel; returns how to stop. `catchUp` is called when the connection to a server was
-   * lost and is back: some may have been missed.
+   * Listens to a channel's notifications; returns a function that stops this. `catchUp` is called when a lost
+   * connection to a server is back, since notifications may have been missed.
    */
   listen(channel: string, hear: (payload: string) => void, catchUp: () => void): Promise<() => Promise<void>>
-  /** Fails when Postgres is of no use. Waits behind nobody's requests: a busy database is not a broken one. */
+  /** Throws when Postgres doesn't work. It waits for no requests, so a database that is only busy passes. */
   check(): Promise<void>
   close(): Promise<void>
 }
 
 /**
- * Values arrive as JSON or as text from an address; Postgres itself turns them into the column's type, with its own
- * error texts, instead of the driver guessing.
+ * Converts a value from a request's JSON or URL to text. Postgres itself casts it to the column's type, with
+ * its own error messages, instead of the driver guessing.
  */
 export const asText = (value: unknown): string | null =>
   value === null || value === undefined ? null : typeof value === 'string' ? value : JSON.stringify(value)

@@ -5,9 +5,9 @@ import { requireShallow } from './nesting.ts'
 import { PreparedStatements } from './prepared-statements.ts'
 import { shareQueries } from './share-queries.ts'
 
-/** How long visitors' statements may follow one another before the process hears others. */
+/** How long statements may follow one another (ms) before the event loop gets a turn. */
 const MAX_STRETCH = 50
-/** In the first a connection is accepted, in the next its request is read. */
+/** Turns of the event loop in each pause: the first accepts connections, the next reads their requests. */
 const TURNS = 3
 const JUST_NOW = 1000
 
@@ -36,7 +36,7 @@ export class EmbeddedDatabase implements Database {
     )
   }
 
-  /** A statement holds up the whole process, and the next in the queue would follow without a pause. */
+  /** Lets other events in: statements block the whole process, and would follow without a pause. */
   async #hearOthers() {
     if (performance.now() - this.#pausedAt < MAX_STRETCH) return
     for (let turn = 0; turn < TURNS; turn++) await nextTurn()

@@ -2,16 +2,17 @@ import { mkdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { DatabaseSync } from 'node:sqlite'
 
-// Kept, because the lock ends with the object.
+// A module variable, because the lock ends when the object is garbage-collected.
 let lock: DatabaseSync | undefined
 
 /**
- * Two processes on one folder would destroy its database. False when another one has it. SQLite is used for the
- * operating system's lock alone, which Node.js does not offer by itself: no crash leaves it behind.
+ * Locks the data folder, or returns false if another process has locked it: two processes would destroy its
+ * database. SQLite is only used for the operating system's file lock, which Node.js doesn't offer itself and
+ * which no crash leaves behind.
  */
 export function lockDataFolder(dataDir: string): boolean {
   mkdirSync(dataDir, { recursive: true, mode: 0o700 })
-  // One that was just asked to end gets the time to close its files.
+  // Gives a process that is just ending the time to close its files.
   lock = new DatabaseSync(join(dataDir, 'lock'), { timeout: 5000 })
   try {
     lock.exec('begin exclusive')

@@ -1,9 +1,9 @@
 const MAX_DEPTH = 500
 
 /**
- * Refuses JSON that Postgres could not get through. JavaScript's stack ends before the limit that Postgres watches,
- * and a statement that runs into that end leaves the embedded database of no use to anybody: one request could stop
- * the whole site.
+ * Throws if JSON is nested too deeply for the embedded Postgres. JavaScript's stack overflows before the
+ * limit that Postgres checks, and a statement that causes this breaks the embedded database for everybody:
+ * one request could stop the whole site.
  */
 export function requireShallow(text: string): string {
   let depth = 0
@@ -12,7 +12,7 @@ export function requireShallow(text: string): string {
     if (character === '"') {
       const start = i + 1
       for (i = start; i < text.length && text[i] !== '"'; i++) if (text[i] === '\\') i++
-      // The element of a list, and a text that a statement casts, are read as JSON in their turn.
+      // Postgres also parses JSON in a string: an array's element, or a text that the statement casts.
       if (i - start > MAX_DEPTH) requireShallow(unquote(text.slice(start, i)))
     } else if (character === '[' || character === '{') depth++
     else if (character === ']' || character === '}') depth--

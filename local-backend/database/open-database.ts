@@ -13,13 +13,13 @@ const cacheDir = fileURLToPath(new URL('../../node_modules/.cache/holvane-schema
 
 export interface OpenedDatabase {
   database: Database
-  /** Where demo data was moved that no longer fitted the migrations. */
+  /** The folder to which demo data was moved that no longer fitted the migrations. */
   setAside?: string
 }
 
 /**
- * Opens the database of a data folder and applies the migrations that are new to it. A new one gets its first data from
- * `fill`, which can make it again: only such data is ever set aside when a migration was edited.
+ * Opens the database in a data folder and applies new migrations. `fill` gives a new database its demo data,
+ * which is set aside and recreated after a migration was edited. With real data, this throws.
  */
 export async function openDatabase(
   dataDir: string,
@@ -27,7 +27,7 @@ export async function openDatabase(
   schema = readSchema(),
 ): Promise<OpenedDatabase> {
   const folder = join(dataDir, 'postgres')
-  // Written last, so that what a start killed half-way has left is never taken for a database.
+  // Written last, so that what an interrupted start has left is never taken for a database.
   const finishedMark = join(folder, 'finished')
   mkdirSync(dataDir, { recursive: true, mode: 0o700 })
 
@@ -58,7 +58,7 @@ function moveAside(folder: string): string {
   return target
 }
 
-/** A database in memory with the whole schema and no data. The first call leaves a dump that others load at once. */
+/** Opens a database in memory, with the schema and no data. Later calls load the first one's dump. */
 export async function openMemoryDatabase(): Promise<Database> {
   const schema = readSchema()
   const dump = join(cacheDir, `schema-${fingerprint(...schema)}.tar`)
@@ -71,7 +71,7 @@ export async function openMemoryDatabase(): Promise<Database> {
   mkdirSync(cacheDir, { recursive: true })
   for (const old of readdirSync(cacheDir).filter((name) => name.endsWith('.tar')))
     rmSync(join(cacheDir, old), { force: true })
-  // Several test files may do this at the same time: a rename never shows them half a dump.
+  // Several test files may do this concurrently: with a rename, they never read half a dump.
   writeFileSync(`${dump}.${process.pid}`, Buffer.from(await data.arrayBuffer()))
   renameSync(`${dump}.${process.pid}`, dump)
   return database

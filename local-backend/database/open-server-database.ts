@@ -20,14 +20,14 @@ const INSPECT = `
 interface Inspection {
   isRecent: boolean
   hasRights: boolean
-  /** What an earlier start has put there. */
+  /** The kind of data that an earlier start has put there, if any. */
   content: string | null
   hasTables: boolean
 }
 
 /**
- * Opens the database that the address names and applies the migrations that are new to it; `fill` gives a new one its
- * demo data. Whatever stands against that is said before anything is changed.
+ * Opens the database at the URL and applies new migrations; `fill` gives a new database its demo data. An
+ * unsuitable database is refused before anything is changed.
  */
 export async function openServerDatabase(
   url: string,

@@ -1,8 +1,8 @@
--- What the hosted platform has in place before the first migration runs: its roles, its schemas and
--- the functions that row rules ask about the caller.
+-- What Supabase provides before the first migration runs: its roles, its schemas and the functions with which RLS
+-- policies identify the caller.
 --
--- This file, auth.sql and realtime.sql are applied again whenever they have changed, to databases that hold data. So
--- every statement has to bear repeating, and a new column comes with `alter table … add column if not exists`.
+-- This file, auth.sql and realtime.sql are applied again whenever they have changed, also to databases with data. So
+-- every statement has to be idempotent, and a new column comes with `alter table … add column if not exists`.
 
 -- Roles belong to the whole server: its administrator, or another database there, may have made them.
 do $$ begin
@@ -16,11 +16,12 @@ grant usage on schema extensions to anon, authenticated, service_role;
 grant usage on schema public to anon, authenticated, service_role;
 create extension if not exists pgcrypto with schema extensions;
 
--- The hosted platform gives none of these roles a right to what is created later, not even the service role. Projects
--- from before May 2026 opened everything in "public" to all three.
+-- As in Supabase, none of these roles gets default privileges on what is created later, not even the service role.
+-- Projects from before May 2026 granted all three everything in "public".
 
--- The hosted backend ends a statement after 3 seconds for visitors and after 8 for everybody else. The embedded
--- Postgres has no timer to do so, so costly reads ask here for every row. The low cost puts it before their filters.
+-- Throws once a statement has run too long. Supabase's timeout is 3 seconds for visitors and 8 for everybody else. The
+-- embedded Postgres has no timer for that, so costly reads call this for every row. Its low cost makes Postgres check
+-- it before their filters.
 create or replace function extensions.require_time_left() returns boolean language plpgsql cost 0.01 as $$
 begin
   if clock_timestamp() - now() > (case current_user when 'anon' then interval '3 s' else interval '8 s' end) then
@@ -75,7 +76,7 @@ create table if not exists storage.objects (
   bucket_id text not null references storage.buckets (id),
   name text not null,
   owner_id text,
-  -- Names the file that holds the bytes.
+  -- Name of the file with the content.
   version uuid not null,
   metadata jsonb not null default '{}',
   created_at timestamptz not null default now(),
@@ -110,7 +111,7 @@ end $$;
 
 -- Calls over HTTP ---------------------------------------------------------------------------------------------------
 
--- Replaces pg_net. The calls carry secrets: no role of a request has any right here.
+-- Replaces pg_net. The calls contain secrets, so the roles of requests have no rights here.
 create schema if not exists net;
 
 create table if not exists net.http_request_queue (

@@ -6,14 +6,15 @@ export const MAX_KEPT = 300
 const BROAD = / (i?like|[<>]=?) /
 
 /**
- * Which index serves a broad comparison best depends on its values, and only a nameless statement is planned for them.
- * The roles of the hosted backend plan everything that way, which costs a read by key more than the read itself.
+ * Whether a statement is worth preparing. The best index for a broad comparison depends on its values, and
+ * only unnamed statements are planned for them. Supabase's roles plan all statements that way, which costs
+ * more for a read by key than the read itself.
  */
 export const isWorthKeeping = (sql: string) => !BROAD.test(sql)
 
 /**
- * Statements that Postgres has read once and keeps. A short read takes less than half the time this way, since
- * parsing and planning it costs more than running it.
+ * Runs statements, and prepares those that are worth it. A short read takes less than half the time this way,
+ * since parsing and planning it costs more than running it.
  */
 export class PreparedStatements {
   readonly #pg: PGlite

@@ -1,19 +1,19 @@
--- Live changes: what happens to the rows of a published table reaches the backend when the transaction
--- commits, and the backend passes it on to the browsers that may read the row.
+-- Live changes: each change of a row in a published table is sent to the backend when its transaction commits, and the
+-- backend forwards it to the browsers that may read the row.
 
 create schema if not exists realtime;
 
 create sequence if not exists realtime.part;
 
 create table if not exists realtime.heard_tables (name text primary key);
-comment on table realtime.heard_tables is 'The tables that somebody listens to at the moment.';
+comment on table realtime.heard_tables is 'The tables with at least one listener at the moment.';
 
 create or replace function realtime.hear(tables jsonb) returns void language sql as $$
   delete from realtime.heard_tables where not tables ? name;
   insert into realtime.heard_tables select jsonb_array_elements_text(tables) on conflict do nothing;
 $$;
 
--- Definer: whoever changes a row needs no rights here.
+-- Definer: the roles that change rows have no rights in this schema.
 create or replace function realtime.announce_change() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -36,7 +36,7 @@ begin
   return null;
 end $$;
 
--- Called at every start, after the schema is built.
+-- Adds the trigger to all published tables. Called at every start, after the migrations.
 create or replace function realtime.watch_published_tables() returns void
 language plpgsql set search_path = '' as $$
 declare
@@ -52,7 +52,7 @@ begin
   end loop;
 end $$;
 
--- The select policies that hold for a role, as one condition.
+-- Returns the select policies that apply to a role, as one condition.
 create or replace function realtime.read_rule(table_id regclass, viewer_role text) returns text
 language sql stable set search_path = public, extensions as $$
   select case
@@ -69,9 +69,9 @@ language sql stable set search_path = public, extensions as $$
   group by r.rolbypassrls, c.relrowsecurity
 $$;
 
--- Which of these rows each viewer of one role may read. The rules are asked about the rows as they were
--- written, not about the table: a deleted row can still be judged, and a version that was private when it
--- was written stays private. The condition is planned once for all viewers.
+-- Returns which of these rows each viewer of one role may read, as indexes into both lists. The policies check the rows
+-- as they were written, not the table: so deleted rows can be checked, too, and a version that was private when it was
+-- written stays private. The condition is planned once for all viewers.
 create or replace function realtime.readable_rows(table_name text, viewer_role text, claims_list jsonb, row_list jsonb)
 returns table (viewer integer, "row" integer)
 language plpgsql set search_path = public, extensions as $$
@@ -95,7 +95,7 @@ begin
       perform set_config('request.jwt.claims', claims::text, true), set_config('role', viewer_role, true);
       execute 'execute realtime_judge' into readable;
     exception when others then
-      -- A rule that fails for one viewer shows them nothing, as it would when they read the table.
+      -- If a policy fails for a viewer, they get no rows, just as when they read the table.
       raise warning 'The rows of % can''t be judged for a viewer: %', table_name, sqlerrm;
       readable := null;
     end;
@@ -107,7 +107,7 @@ begin
   end loop;
 end $$;
 
--- What the backend has to know of the published tables.
+-- The published tables with their columns, and the roles that may read each column.
 create or replace view realtime.published_tables as
   select c.relname as name, c.relreplident = 'f' as keeps_old_row,
     (select json_agg(json_build_object('name', a.attname, 'type', t.typname,

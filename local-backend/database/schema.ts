@@ -5,7 +5,7 @@ import { fileURLToPath } from 'node:url'
 import type { Database } from './database.ts'
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
-/** The files that belong to this backend, and not to the schema of the hosted one. */
+/** The schema files that only this backend needs, since Supabase provides their contents itself. */
 export const PLATFORM = ['platform.sql', 'auth.sql', 'realtime.sql'].map(
   (name) => `local-backend/database/${name}`,
 )
@@ -15,7 +15,7 @@ export interface SchemaFile {
   sql: string
 }
 
-/** The schema as SQL, in the order in which it is built. */
+/** Returns the schema's SQL files in the order in which they are applied. */
 export function readSchema(): SchemaFile[] {
   const migrations = globSync('supabase/migrations/*.sql', { cwd: root }).sort()
   return [...PLATFORM, ...migrations].map((name) => ({ name, sql: readFileSync(join(root, name), 'utf8') }))
@@ -25,12 +25,12 @@ export function fingerprint(...files: SchemaFile[]): string {
   return createHash('sha256').update(JSON.stringify(files)).digest('hex').slice(0, 16)
 }
 
-/** The data was built from a migration that is not the one in the sources. */
+/** Thrown when the database was built from a migration that has since been edited or deleted. */
 export class SchemaMismatch extends Error {}
 
 /**
- * Applies what the database lacks. Each file and the record of it are one transaction: a file that fails leaves the
- * data as it was. The backend's own files are written to run again, so that a changed one is simply applied once more.
+ * Applies the files that the database lacks. Each file and its record are one transaction, so a file that
+ * fails changes nothing. The backend's own files are idempotent: a changed one is simply applied again.
  */
 export async function updateSchema(database: Database, schema: SchemaFile[]) {
   await database.exec(`create schema if not exists migrations;

@@ -7,12 +7,12 @@ interface Listener {
 }
 
 const RETRY_INTERVAL = 500
-// A backend that was just asked to end gets the time to do so.
+// How long to wait for a previous backend that is just ending.
 const LOCK_PATIENCE = '5s'
 
 /**
- * The one session that outlives requests: it holds the lock that keeps a second backend away, and hears the
- * notifications. When it is lost, it comes back by itself.
+ * The one session that outlives requests: it owns the lock that keeps a second backend away, and receives the
+ * notifications. When the connection is lost, it reconnects by itself.
  */
 export class ServerSession {
   readonly #config: pg.ClientConfig
@@ -30,7 +30,7 @@ export class ServerSession {
     return session
   }
 
-  /** Whether the database is this backend's own at the moment. */
+  /** Whether this backend is connected, and so has the lock on the database. */
   get isOpen(): boolean {
     return this.#client !== undefined
   }
@@ -56,7 +56,7 @@ export class ServerSession {
 
   async #connect() {
     const client = new pg.Client(this.#config)
-    // The loss of the connection is told by "end" as well, and an "error" that nobody hears would end the process.
+    // "end" reports a lost connection, too, and an "error" without a listener would end the process.
     client.on('error', () => {})
     client.on('notification', ({ channel, payload = '' }) => this.#listeners.get(channel)?.hear(payload))
     await client.connect()

@@ -3,20 +3,20 @@ import { sharedAddressOf, sharerOf } from '../http/caller.ts'
 import type { Caller } from './database.ts'
 
 /**
- * Several visitors may share an address, and all pages that an app server renders come from the same one. Without spare
- * places, a few callers whose queries take seconds would have them all.
+ * The limits per IP address. Several visitors may share one, and all pages that an app server renders come
+ * from the same one. Without spare slots, a few callers whose queries take seconds would take them all.
  */
 const VISITORS = { atOnce: 15, each: 7, spare: 10 }
 const MEMBERS = { atOnce: 30, each: 3, spare: 20 }
-/** The members behind one address. */
+/** The limits of all members behind one IP address together. */
 const NEIGHBOURS = { atOnce: 10, each: MEMBERS.each, spare: 6 }
 
 /**
- * Connections by role, so that visitors' costly requests take none from members, and jobs that wait for a locked row
- * none from sign-ins. Postgres allows 100 unless told otherwise.
+ * Connections by role, so that visitors' costly requests take none from members, and jobs that wait for a
+ * locked row none from sign-ins. By default, Postgres allows 100.
  */
 export const CONNECTIONS = {
-  // Some are for the pages that the app beside this backend renders.
+  // The additional ones are for pages that the app beside this backend renders.
   anon: VISITORS.atOnce + 10,
   authenticated: MEMBERS.atOnce,
   service_role: 10,
@@ -25,8 +25,8 @@ export const CONNECTIONS = {
 }
 
 /**
- * One caller's flood of queries waits for itself, and for nobody else. Neither do those of many accounts behind one
- * address, and even there some places are kept for the others.
+ * Returns a function that queues queries by caller, so that a flood delays only its own caller. One from many
+ * accounts behind an IP address delays only members there, and even for them some slots stay reserved.
  */
 export function shareQueries() {
   const visitors = takeTurns(VISITORS)

@@ -85,7 +85,7 @@ export async function seedDemoAccounts(database: Database, password: string) {
 
 const passwordFile = (dataDir: string) => join(dataDir, 'demo-password')
 
-/** The password of a new set of demo accounts, kept where only the owner of the data can read it. */
+/** Returns the password for new demo accounts, and saves it where only the owner of the data can read it. */
 export function chooseDemoPassword(dataDir: string, wanted = process.env.DEMO_PASSWORD): string {
   const file = passwordFile(dataDir)
   const password = wanted || (existsSync(file) ? readFileSync(file, 'utf8') : randomUUID().slice(0, 13))
@@ -93,7 +93,7 @@ export function chooseDemoPassword(dataDir: string, wanted = process.env.DEMO_PA
   return password
 }
 
-/** What whoever starts the system needs to sign in. */
+/** Returns the emails and the password of the demo accounts, as text for the terminal. */
 export function describeDemoAccounts({ dataDir }: Settings): string {
   const emails = DEMO_ACCOUNTS.map(({ email }) => email).join(', ')
   return [`Demo accounts:  ${emails}`, `Their password: ${readFileSync(passwordFile(dataDir), 'utf8')}`].join(

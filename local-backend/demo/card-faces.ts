@@ -19,7 +19,7 @@ export const PAINTS = new Map([
 ])
 const LETTERS_IN_A_LINE = 14
 
-/** Gives those of these cards that have no picture a plain face, as if it had been mirrored. */
+/** Draws a plain face for each of these cards without a picture, and saves it like a mirrored original. */
 export async function addCardFaces(codes: string[], backend: Backend) {
   const { rows: cards } = await backend.database.asOwner((query) =>
     query<Card>(
@@ -47,18 +47,18 @@ async function storeFace(card: Card, backend: Backend): Promise<string> {
 export interface Face {
   name: string
   caption: string
-  /** One of the paints, or two with a hyphen between them. */
+  /** A key of `PAINTS`, or two joined by a hyphen. */
   color: string | null
   /** Stands in the circle above the name. */
   mark: string | number | null
 }
 
-/** Answers the address of the picture. */
+/** Draws and stores a card's face. Returns its URL. */
 export function storeCardFace(fileName: string, face: Face, backend: Backend): Promise<string> {
   return storeDemoPicture(backend, { bucket: 'card-images', name: `demo/${fileName}.jpg` }, drawFace(face))
 }
 
-/** The edges hold nothing but the cost: tiles lay their own labels over them. */
+/** Returns the face as SVG. Its edges stay empty, because tiles put their own labels over them. */
 function drawFace({ name, caption, color, mark }: Face): string {
   const [first = '#4a5060', second = first] = (color ?? '').split('-').map((each) => PAINTS.get(each))
   const lines = breakIntoLines(name)

@@ -4,7 +4,10 @@ import { addCardFaces, PAINTS, storeCardFace } from './card-faces.ts'
 
 const asFront = `images = jsonb_build_array(jsonb_build_object('type', 'front', 'small', face.value, 'large', face.value))`
 
-/** In SQL: what a card's face shows, and how its table keeps a picture. Not every machine has a Japanese font. */
+/**
+ * SQL expressions for each table: what a card's face shows, and how its picture is saved. They avoid Japanese
+ * names, since not every machine has a font for them.
+ */
 const CATALOGUES = [
   {
     table: 'pokemon_scrydex_cards',
@@ -18,7 +21,7 @@ const CATALOGUES = [
     name: 'coalesce(search_aliases[1], name)',
     caption: `'Pokémon'`,
     mark: 'left(rarity, 1)',
-    // The faces lie in our storage already, so none waits to be copied. The demo's failed copy stays failed.
+    // The faces are in our storage already, so none has to be copied. The demo's failed copy stays failed.
     store: `image_small_url = face.value, image_large_url = face.value,
       holvane_image_url = case when image_sync_status is null then face.value end,
       image_sync_status = coalesce(image_sync_status, 'synced')`,
@@ -68,7 +71,7 @@ export async function addCataloguePictures(backend: Backend) {
   await addHoldingPictures(backend)
 }
 
-/** Both halves show the faces of our own catalogue. */
+/** Gives both One Piece databases, the Japanese and the English one, the faces of our own catalogue. */
 async function addOnePiecePictures(backend: Backend) {
   const { database } = backend
   const { rows } = await database.query<{ card_id: string }>(
@@ -84,7 +87,10 @@ async function addOnePiecePictures(backend: Backend) {
   `)
 }
 
-/** A holding keeps the picture that its card had when it was added. */
+/**
+ * Adds the pictures of portfolio holdings. The app copies a card's picture when a holding is added, but the
+ * demo's holdings are older than their pictures.
+ */
 async function addHoldingPictures(backend: Backend) {
   await backend.database.exec(`
     update public.portfolio_holdings set image_url = face.url

@@ -1,6 +1,6 @@
 import type { Database } from '../database/database.ts'
 
-/** One message of supabase/seed/40_deals.sql shows the back of its card, a photo that is drawn only after the seed. */
+/** Adds the photo to one message of supabase/seed/40_deals.sql: a card's back, drawn after the seed. */
 export async function addDemoChatPhoto(database: Database) {
   await database.exec(`
     update public.messages m set image_url = i.image_url

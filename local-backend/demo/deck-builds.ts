@@ -1,10 +1,10 @@
-/** A player's take on a starter deck. */
+/** A player's variant of a starter deck. */
 export interface DeckBuild {
   starter: string
   name: string
-  /** The part of a demo account's address before the @. */
+  /** The part of the owner's email before the @. */
   owner: string
-  /** Cards that take the place of the starter's, with as many copies. */
+  /** Replaced cards: from the starter's code to the new one, with as many copies. */
   swaps: Record<string, string>
   tags: string[]
   notes?: string

@@ -4,7 +4,7 @@ import { addCardFaces } from './card-faces.ts'
 import { DECK_BUILDS, type DeckBuild } from './deck-builds.ts'
 import { addPrintedCards } from './printed-cards.ts'
 
-/** The One Piece cards, so that the starter decks play without a network, and the community's decks. */
+/** Adds the One Piece cards, so that starter decks work without a network, and the community's decks. */
 export async function addDemoDecks(backend: Backend) {
   const { database } = backend
   const codes = [

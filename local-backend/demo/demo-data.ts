@@ -14,7 +14,10 @@ import { addDemoShowcase } from './showcase.ts'
 
 const folder = fileURLToPath(new URL('../../supabase/seed/', import.meta.url))
 
-/** Gives a new database the demo accounts, then what the seed files hold, in the order of their names. */
+/**
+ * Returns a function that fills a new database: first with the demo accounts, then with the seed files in the
+ * order of their names, and last with what needs code, such as pictures.
+ */
 export function fillWithDemoData(settings: Settings) {
   return async (database: Database) => {
     await seedDemoAccounts(database, chooseDemoPassword(settings.dataDir))

@@ -53,7 +53,7 @@ const drawSelfie = (application: Application) => `
   <g transform="translate(110 60) scale(1.9)">${PERSON}</g>
   <g transform="translate(430 230) scale(.48)">${drawId(application)}</g>`
 
-/** Looks like a payment code and holds nothing that could be scanned. */
+/** Draws something like a payment code that can't be scanned. */
 function drawCode(): string {
   const squares = Array.from({ length: 15 * 15 }, (_, place) =>
     Math.sin(place * place) > 0

@@ -4,14 +4,17 @@ import type { Database } from '../database/database.ts'
 
 const source = fileURLToPath(new URL('../../src', import.meta.url))
 
-/** Node alone cannot follow the app's imports. */
+/** Imports one of the app's modules through Vite, since Node can't resolve their `@/` imports. */
 async function importRules(name: string) {
   const config = { resolve: { alias: { '@': source } } }
   // biome-ignore lint/suspicious/noExplicitAny: the app's types are out of this project's reach
   return (await runnerImport<any>(`${source}/lib/collector/insights/${name}.ts`, config)).module
 }
 
-/** Both snapshots of the grading insights, ranked by the app's own rules. No backend listens yet, so SQL feeds them. */
+/**
+ * Adds both snapshots of the grading insights, ranked by the app's own rules. Their data is read by SQL,
+ * because the backend isn't listening yet.
+ */
 export async function addDemoInsights(database: Database) {
   const [{ toSettings, UPSIDE_CATEGORIES }, prices, { rankUpside }, { withCardDetails, CARD_COLUMNS }] =
     await Promise.all(['upside-settings', 'best-prices', 'rank-upside', 'upside-result'].map(importRules))

@@ -23,7 +23,7 @@ const HUES = new Map([
   ['union_arena', 196],
 ])
 
-/** Gives every listing without photos a front, and cards a back, through the same door as a seller's upload. */
+/** Gives every listing without photos a front, and cards also a back, stored like a seller's uploads. */
 export async function addDemoPhotos(backend: Backend) {
   const items = await backend.database.asOwner(async (query) => {
     const { rows } = await query<PicturedItem>(
@@ -56,7 +56,7 @@ export async function addDemoPhotos(backend: Backend) {
   )
 }
 
-/** Draws one side of an item into its owner's folder, and answers the address. */
+/** Draws one side of an item, stores it in its owner's folder and returns its URL. */
 export function storeItemPhoto(
   item: PicturedItem,
   role: 'front' | 'back',
@@ -67,7 +67,7 @@ export function storeItemPhoto(
   return storeDemoPicture(backend, { bucket: 'listing-images', name }, draw(item, role))
 }
 
-/** A card, a card in its case, a box or a pack of accessories on a table: plain shapes and no text. */
+/** Returns an SVG of a card, a slab, a box or a pack of sleeves on a table: plain shapes and no text. */
 function draw({ id, game, category }: PicturedItem, role: 'front' | 'back'): string {
   const random = seededRandom(id)
   const hue = (HUES.get(game) ?? 140) + Math.round(random() * 24 - 12)
@@ -126,7 +126,7 @@ function drawCard(hue: number, scene: number, role: 'front' | 'back', random: ()
     <rect x="106" y="126" width="508" height="708" rx="24" fill="url(#shine)"/>`
 }
 
-/** Drawn below the card: the clear edge of the case and the strip for its label. */
+/** Draws what lies below a card in a case: the case's clear edge and the strip for its label. */
 function drawCase(hue: number): string {
   return `${drawShadow('<rect x="76" y="42" width="576" height="874" rx="28"/>')}
     <rect x="70" y="28" width="580" height="880" rx="28" fill="#dfe4ee" opacity=".32" stroke="#fff" stroke-width="3"/>
@@ -157,13 +157,13 @@ function drawSleeves(hue: number): string {
     .join('')
 }
 
-/** Soft edges out of a few strokes: a blur takes ten times as long as the whole picture. */
+/** Draws a soft shadow with a few strokes: a blur takes ten times as long as the whole picture. */
 function drawShadow(shape: string): string {
   const layers = [44, 30, 16, 4].map((width) => `<g stroke-width="${width}" opacity=".13">${shape}</g>`)
   return `<g stroke="#000" stroke-linejoin="round">${layers.join('')}</g>`
 }
 
-/** The same picture for the same listing on every machine. */
+/** Returns a seeded random generator, so that a listing has the same picture on every machine. */
 function seededRandom(text: string): () => number {
   let state = [...text].reduce(
     (hash, character) => Math.imul(hash ^ character.charCodeAt(0), 16777619),

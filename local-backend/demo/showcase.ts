@@ -1,6 +1,6 @@
 import type { Database } from '../database/database.ts'
 
-/** The demo seller's showcase, and the photo of one update. Both borrow pictures of listings, so those come first. */
+/** Adds the demo seller's showcase and one update's photo. Both need the pictures of the listings. */
 export async function addDemoShowcase(database: Database) {
   await database.exec(`
     insert into public.showcase_items (user_id, title, caption, label, is_featured, listing_id, game, set_name,

@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import type { Backend } from '../backend.ts'
 import { upload } from '../storage/upload.ts'
 
-/** Stores an SVG as a JPEG through the same door as an upload, and answers its public address. */
+/** Stores an SVG as a JPEG in the same way as an upload, and returns its public URL. */
 export async function storeDemoPicture(
   backend: Backend,
   address: { bucket: string; name: string },
@@ -28,8 +28,8 @@ export async function drawJpeg(drawing: string): Promise<Buffer> {
 let font: Promise<unknown> | undefined
 
 /**
- * A slim container has no fonts. Once sharp has written a text with a font file, drawings fall back to it as well. The
- * file is the site's Inter, unpacked: sharp can't read WOFF2.
+ * Loads a font, since a slim container has none. Once sharp has rendered text with a font file, SVGs fall
+ * back to it as well. The file is the site's Inter, unpacked: sharp can't read WOFF2.
  */
 const loadFont = () =>
   sharp({ text: { text: 'A', fontfile: join(import.meta.dirname, 'inter.ttf') } })

@@ -10,7 +10,7 @@ export function readBearer(request: Request): string | undefined {
   return request.headers.get('authorization')?.match(/^Bearer (.+)$/i)?.[1]
 }
 
-/** Who sent a request: the bearer token decides, and without one the API key does. */
+/** Returns who sent a request, by its bearer token, or by the API key if it has none. */
 export function identifyCaller(request: Request, jwtSecret: string): Caller {
   const token = readBearer(request) ?? request.headers.get('apikey')
   if (!token)
@@ -18,12 +18,15 @@ export function identifyCaller(request: Request, jwtSecret: string): Caller {
   return { ...callerOf(token, jwtSecret), address: clientAddressOf(request) }
 }
 
-/** Whose share a request uses up: a member's account, whatever the device, or a visitor's address. */
+/** Returns whose share a request uses up: a member's account on all devices, or a visitor's IP address. */
 export function sharerOf({ role, claims, address }: Caller): Sharer {
   return role === 'service_role' ? undefined : (claims.sub ?? address)
 }
 
-/** The address that a caller shares with others. Jobs and the app beside this backend speak for everybody. */
+/**
+ * Returns the IP address that a caller shares with others. Jobs and the app beside this backend have none,
+ * since they act for everybody.
+ */
 export function sharedAddressOf({ role, address = 'localhost' }: Caller): string | undefined {
   return role === 'service_role' || isLoopback(address) ? undefined : address
 }

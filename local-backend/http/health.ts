@@ -1,10 +1,10 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import type { Service } from '../backend.ts'
 
-/** Less than the supervisor waits: a database that hangs is told apart from a process that does. */
+/** Shorter than the supervisor's timeout, to tell a hanging database from a hanging process. */
 const PATIENCE = 5000
 
-/** Whether the database answers: 200 or 503. */
+/** Returns 200 if the database works, and 503 if it doesn't. */
 export const healthService: Service = async (_request, _path, { database }) => {
   const answered = database.check().then(
     () => 200,

@@ -1,6 +1,6 @@
 /**
- * `fetch` says only "fetch failed" and hides the reason where few log lines look. This adds the address and the code of
- * the reason. Not its text, which may quote a header with a key.
+ * Adds the URL's origin and the cause's code to the errors of `fetch`, which only say "fetch failed". The
+ * cause's message is left out, since it may quote a header with a key.
  */
 export function nameFetchFailures() {
   const { fetch } = globalThis

@@ -1,6 +1,6 @@
 import { FastResponse } from 'srvx'
 
-/** Every error of this backend has the shape that the client library reads. */
+/** The body of every error response, in the format that the client library expects. */
 export interface ErrorBody {
   message: string
   code?: string
@@ -12,7 +12,7 @@ export function json(body: unknown, status?: number): Response {
   return jsonText(JSON.stringify(body), status)
 }
 
-/** For JSON that Postgres has already written. */
+/** Returns a response with JSON that Postgres has already written. */
 export function jsonText(body: string | null, status = 200, headers?: Record<string, string>): Response {
   // The server sends this kind in one piece, where it would read a plain `Response` as a stream.
   return new FastResponse(body, {
@@ -21,7 +21,7 @@ export function jsonText(body: string | null, status = 200, headers?: Record<str
   })
 }
 
-/** A refusal that reaches the caller as it stands; anything else that is thrown becomes a bare 500. */
+/** An error whose status and body are sent to the client; every other error becomes a bare 500. */
 export class Refusal extends Error {
   readonly status: number
   readonly body: ErrorBody

@@ -15,16 +15,16 @@ import { takeTurns, takeTurnsInGroups } from '../fair-shares.ts'
 import { identifyCaller, sharedAddressOf, sharerOf } from './caller.ts'
 import { json, Refusal } from './responses.ts'
 
-// A browse filter may name 500 ids in one address: 20,000 characters, where Node allows 16,384.
+// A browse filter may name 500 ids in one URL: 20,000 characters, where Node allows 16,384.
 const MAX_HEADER_SIZE = 256 * 1024
 const FILES_LIMIT = 25 * 1024 * 1024
 const UPLOAD = /^\/storage\/v1\/object\/(?!sign\/)/
-// With the usual 5 seconds, a busy caller uses an idle connection just as it is closed, and its request fails.
+// With the default of 5 seconds, a busy client's request may fail on a connection that is just being closed.
 const KEEP_ALIVE_MS = 65_000
-// They are kept in memory as a whole. The places of a phone that lost its network are only free after minutes, and its
-// next photos must not wait that long.
+// Limits large requests, which are kept in memory as a whole. A phone that lost its network frees its slots
+// only after minutes, and its next photos must not wait that long.
 const takeLargeTurn = takeTurns({ each: 6 })
-/** Many accounts together could fill the memory all the same. */
+/** Also limits each IP address, since many accounts together could fill the memory all the same. */
 const inNeighboursTurn = takeTurnsInGroups({ atOnce: 20, each: 6, spare: 14 })
 
 export async function startServer(backend: Backend, services: Record<string, Service>): Promise<Server> {
@@ -41,7 +41,7 @@ export async function startServer(backend: Backend, services: Record<string, Ser
   return server
 }
 
-/** The socket below, for connections that are upgraded to a WebSocket. */
+/** Returns the underlying Node server, which WebSocket connections need. */
 export function nodeServerOf(server: Server): NodeServer {
   return server.node?.server as NodeServer
 }
@@ -52,7 +52,7 @@ async function answer(
   services: Record<string, Service>,
 ): Promise<Response> {
   if (request.method === 'OPTIONS') return new Response(null, { status: 204 })
-  // The raw path: decoding it here would let an encoded slash change which service answers.
+  // The raw path: decoding it here would let an encoded slash change which service is called.
   const { pathname } = new URL(request.url)
   const prefix = Object.keys(services).find((p) => pathname === p || pathname.startsWith(`${p}/`))
   if (!prefix) return json({ message: 'Not found' }, 404)
@@ -60,7 +60,7 @@ async function answer(
     const work = (limit: number) =>
       services[prefix]!(limitBody(request, limit), pathname.slice(prefix.length), backend)
     if (possibleSize(request) <= VISITORS_LIMIT) return await work(VISITORS_LIMIT)
-    // Most services read a body before they ask who sends it.
+    // Identified here, because most services read the body before they check who sends it.
     const caller = identifyCaller(request, backend.settings.jwtSecret)
     const limit = await limitOf(caller, request, pathname, backend)
     const sharer = sharerOf(caller)
@@ -70,9 +70,9 @@ async function answer(
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
     if ((error as { status?: number }).status === 413) return json({ message: TOO_MUCH }, 413)
-    // A caller who left in the middle of an upload reads no answer.
+    // A client that disconnected during an upload reads no response.
     if (request.signal.aborted && error === request.signal.reason) return new Response(null, { status: 499 })
-    // Only the stack: an error of the database carries the values of its statement along.
+    // Only the stack: a database error also contains the values of its statement.
     console.error(
       `[backend] ${request.method} ${pathname} failed:`,
       error instanceof Error ? error.stack : error,
@@ -81,7 +81,10 @@ async function answer(
   }
 }
 
-/** Files are larger than what members write into tables, and so are the results of whole runs that admins store. */
+/**
+ * Returns the size limit for a request's body. Files are larger than what members write into tables, and so
+ * are the results of whole runs that admins store.
+ */
 async function limitOf(caller: Caller, request: Request, pathname: string, { database }: Backend) {
   if (caller.role === 'anon') return VISITORS_LIMIT
   if (caller.role === 'service_role' || UPLOAD.test(pathname)) return FILES_LIMIT
@@ -92,7 +95,7 @@ async function limitOf(caller: Caller, request: Request, pathname: string, { dat
   return rows[0]?.is_admin ? FILES_LIMIT : MEMBERS_LIMIT
 }
 
-/** Pages of any origin may call: tokens travel in headers, never in cookies. */
+/** Allows requests from pages of any origin: tokens are sent in headers, never in cookies. */
 function withCors(response: Response, request: Request): Response {
   const headers = response.headers
   headers.set('access-control-allow-origin', '*')

@@ -3,7 +3,7 @@ import type { Backend } from '../backend.ts'
 import { Refusal } from '../http/responses.ts'
 import { keepMail } from './outbox.ts'
 
-/** What sign-in asks the hosting platform to send. */
+/** A mail that sign-in asks the hosting platform to send. */
 export interface AccountMail {
   action_type: 'signup' | 'recovery'
   email: string
@@ -21,7 +21,7 @@ const PLAIN_MAILS = {
   },
 }
 
-/** The app writes account mails when its webhook is known; otherwise the platform sends a plain one. */
+/** Passes an account mail to the app's webhook. Without one, a plain mail goes to the outbox. */
 export async function sendAccountMail(mail: AccountMail, { database, settings }: Backend) {
   if (!settings.authMailWebhook) {
     const { subject, text } = PLAIN_MAILS[mail.action_type]

@@ -2,7 +2,7 @@ import type { Backend } from '../backend.ts'
 import { scheduleMail } from './mail-scheduler.ts'
 import { sendStoredCalls } from './stored-calls.ts'
 
-/** What a hosted deployment sets up by hand: the calls from the backend to the app. Returns how to end them. */
+/** Starts the backend's calls to the app, which hosted deployments set up by hand. Returns how to stop. */
 export async function connectApp(backend: Backend, appUrl: string): Promise<() => Promise<void>> {
   await writeFanoutSettings(backend, `${appUrl}/api/public/push-fanout`)
   const stopCalls = await sendStoredCalls(backend.database)
@@ -15,7 +15,7 @@ export async function connectApp(backend: Backend, appUrl: string): Promise<() =
 
 function writeFanoutSettings({ database, settings }: Backend, url: string) {
   return database.asOwner(async (query) => {
-    // Calls left over from the last run follow the app to its new port.
+    // Sends calls left over from the last run to the app's new port.
     await query(
       `update net.http_request_queue
        set url = $1, headers = headers || jsonb_build_object('x-fanout-secret', $2::text)

@@ -9,19 +9,20 @@ import { Refusal } from '../http/responses.ts'
 import { html, htmlPage } from './html.ts'
 
 /**
- * The platform's sign-in broker, with a page in place of Google that signs in whom you pick.
+ * The platform's sign-in broker. In place of Google, it shows a page on which you pick whom to sign in.
  *
- * A browser opens `/platform/google` with `redirect_uri`, the address to return to, and gets its answer in
- * one of three ways:
- * - by default the page leads back to `redirect_uri` with the session, or an error, in the fragment, where
- *   the backend client takes it up;
- * - with `response_mode=web_message` the page is a popup. It sends its opener one message, of the type
- *   "brenvik:oauth" and with `tokens` {access_token, refresh_token} or `error` (a text), and closes;
- * - with `code_challenge` (S256) it leads back with a `code`, or an error, in the query, for the phone app.
+ * A browser opens `/platform/google` with `redirect_uri`, the URL to return to, and gets the result in one of
+ * three ways:
+ * - By default, it is redirected to `redirect_uri` with the session, or an error, in the fragment, where the
+ *   Supabase client reads it.
+ * - With `response_mode=web_message`, the page is a popup. It sends its opener one message, of the type
+ *   "brenvik:oauth" and with `tokens` {access_token, refresh_token} or `error` (a text), and closes.
+ * - With `code_challenge` (S256), it is redirected with a `code`, or an error, in the query. The phone app
+ *   uses this.
  */
 export const googleService: Service = async (request, _path, backend) => {
   if (!backend.settings.isDemo) throw new Refusal(404, { message: 'Google sign-in is not set up here.' })
-  // It asks for no password, so nobody else may reach it.
+  // The page asks for no password, so only this machine may open it.
   requireOwnMachine(request)
   const search = new URL(request.url).searchParams
   if (request.method === 'GET') return showPicker()
@@ -76,7 +77,10 @@ async function signIn(form: FormData, challenge: string | null, backend: Backend
   })
 }
 
-/** Unlike Google, this page has no proof of the address, so it opens only accounts that it made itself. */
+/**
+ * Returns the user's id, or null for an account that this page didn't create: unlike Google, it has no proof
+ * that the email belongs to the visitor.
+ */
 async function findOrCreateUser(query: Query, name: string, email: string): Promise<string | null> {
   const known = await findUserByEmail(query, email)
   if (known?.email_confirmed_at) return known.raw_app_meta_data.provider === 'google' ? known.id : null
@@ -90,7 +94,7 @@ function withQuery(url: URL, answer: Answer): URL {
   return target
 }
 
-/** Only a page of the site can read the message, whoever opened the popup. */
+/** Returns a page that sends the result to the window that opened it. Only pages of the site can read it. */
 function answerOpener(answer: Answer, { origin }: URL): Response {
   const { access_token, refresh_token, error_description: error } = answer
   const message = {

@@ -1,4 +1,4 @@
-/** Markup in which every inserted text is inert. */
+/** HTML in which every inserted text is escaped. */
 export class Html {
   readonly source: string
   constructor(source: string) {
@@ -43,7 +43,7 @@ const STYLE = new Html(`
   .quiet { background: none; color: #b6bac6; text-align: center }
 `)
 
-/** A page of the platform. No script runs in it but the one that is given here. */
+/** Returns a page of the platform. Its security policy allows no script but this one. */
 export function htmlPage(title: string, body: Html, script?: string): Response {
   const nonce = crypto.randomUUID()
   const page = html`<!doctype html>

@@ -4,7 +4,10 @@ import { oneAtATime } from './one-at-a-time.ts'
 const INTERVAL = 30_000
 const RUN_LIMIT = 5 * 60_000
 
-/** Calls the app's mail processor as soon as a mail is queued, and again and again while one waits. */
+/**
+ * Calls the app's mail processor as soon as a mail is queued, and repeatedly while mails are due. Returns a
+ * function that stops this.
+ */
 export async function scheduleMail({ database, settings }: Backend, processorUrl: string) {
   async function isMailDue(): Promise<boolean> {
     const { rows } = await database.asOwner((query) =>
@@ -23,7 +26,7 @@ export async function scheduleMail({ database, settings }: Backend, processorUrl
     })
     if (!answer.ok) throw new Error(`status ${answer.status}`)
     const { processed } = (await answer.json()) as { processed?: number }
-    // One run takes one batch, and more may be waiting behind it.
+    // One run processes one batch, and more mails may be due.
     if (processed) wake()
   })
 

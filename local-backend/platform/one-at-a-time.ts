@@ -1,4 +1,4 @@
-/** Starts `work` when asked. Whoever asks while it runs gets one more run after it, however many they are. */
+/** Returns a function that runs `work`. All calls during a run together cause one more run after it. */
 export function oneAtATime(name: string, work: () => Promise<void>): () => void {
   let isRunning = false
   let isDue = false
@@ -7,7 +7,7 @@ export function oneAtATime(name: string, work: () => Promise<void>): () => void 
     isRunning = true
     while (isDue) {
       isDue = false
-      // Only the message: an error of the database carries the values of its statement along.
+      // Only the message: a database error also contains the values of its statement.
       await work().catch((error: Error) => console.error(`[platform] ${name} failed: ${error.message}`))
     }
     isRunning = false

@@ -30,7 +30,7 @@ export async function keepMail(database: Database, mail: Mail) {
   )
 }
 
-/** The platform's send call: `POST` with the platform's key as bearer and the mail as JSON. */
+/** The platform's endpoint for mails: `POST` with its key as bearer token and the mail as JSON. */
 export const sendService: Service = async (request, _path, { database, settings }) => {
   if (!isSameSecret(readBearer(request) ?? '', settings.platformKey))
     throw new Refusal(401, { message: 'Unauthorized' })
@@ -40,14 +40,14 @@ export const sendService: Service = async (request, _path, { database, settings 
   return json({ success: true })
 }
 
-/** The newest mails as JSON; `?to=` names one recipient. */
+/** Returns the newest mails as JSON; `?to=` filters them by recipient. */
 export const outboxJsonService: Service = async (request, _path, { database }) => {
   requireOwnMachine(request)
   const mails = await readMails(database, new URL(request.url).searchParams.get('to'))
   return json(mails.map((mail) => ({ ...mail, links: linksOf(mail) })))
 }
 
-/** The same for people, with the links to click. */
+/** Returns the newest mails as a page, with their links as buttons. */
 export const outboxService: Service = async (request, _path, { database }) => {
   requireOwnMachine(request)
   const mails = await readMails(database, new URL(request.url).searchParams.get('to'))
@@ -85,7 +85,7 @@ function linksOf(mail: Mail): string[] {
   return [...new Set(mail.text.match(/https?:\/\/[^\s<>"')\]]+/g))].filter((link) => URL.canParse(link))
 }
 
-/** A link in full holds a token as long as the screen is wide. */
+/** Returns a short label for a link, whose URL contains a token as long as the screen is wide. */
 function describeLink(link: string): string {
   const { host, pathname, searchParams } = new URL(link)
   const type = searchParams.get('type')

@@ -13,7 +13,7 @@ const TICKS = [
   'riftbound-scrydex-auto-sync',
 ]
 
-/** Plays the outside scheduler: a round a minute from now, and then one every hour. */
+/** Replaces the outside scheduler: the first round runs after a minute, and then one every hour. */
 export function startScheduler(appUrl: string, secret: string) {
   const runRound = makeRounds((hook) => post(`${appUrl}/api/public/hooks/${hook}`, secret))
   setTimeout(() => {
@@ -22,7 +22,10 @@ export function startScheduler(appUrl: string, secret: string) {
   }, MINUTE).unref()
 }
 
-/** Rates come before prices and prices before repricing, so that each works with what the one before has fetched. */
+/**
+ * Returns a function that runs a round. Exchange rates come before prices and prices before repricing, so
+ * that each step uses what the one before has fetched.
+ */
 export function makeRounds(callHook: (hook: string) => Promise<void>) {
   const open = new Set<string>()
   let rounds = 0
@@ -43,7 +46,7 @@ export function makeRounds(callHook: (hook: string) => Promise<void>) {
   }
 }
 
-/** Not `fetch`: that gives up after five minutes, and a long tick would then count as ended. */
+/** Calls a hook. After five minutes, `fetch` would give up, and a hook that still runs count as ended. */
 async function post(url: string, secret: string) {
   const answer = await new Promise<IncomingMessage>((resolve, reject) => {
     request(url, { method: 'POST', headers: { apikey: secret }, agent: false }, resolve)
@@ -51,6 +54,6 @@ async function post(url: string, secret: string) {
       .end()
   })
   const body = await text(answer)
-  // A rate that could not be fetched is reported nowhere else.
+  // With the body, because a rate that could not be fetched is reported nowhere else.
   if (answer.statusCode !== 200) throw new Error(`status ${answer.statusCode} ${body.slice(0, 500)}`)
 }

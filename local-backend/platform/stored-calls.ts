@@ -12,11 +12,14 @@ interface StoredCall {
   headers: Record<string, string>
   body: string
   timeout_milliseconds: number
-  /** Whose devices the app will call; they may take as long as they like to answer. Empty for other calls. */
+  /** The member whose devices the app will notify, however slowly these respond. Empty for other calls. */
   member: string
 }
 
-/** The next call starts when one has ended or has had this long: a slow one holds up nobody, a flood no page. */
+/**
+ * The next call starts when one has ended or has run this long (ms), so that a slow call delays no others,
+ * and a flood of calls no page.
+ */
 const HEAD_START = 20
 const MAX_UNDER_WAY = 256
 const UNDER_WAY_FOR_A_MEMBER = 16
@@ -30,8 +33,8 @@ export async function sendStoredCalls(database: Database): Promise<() => Promise
 
   async function start(call: StoredCall) {
     if (underWay.size >= MAX_UNDER_WAY) await Promise.race(underWay)
-    // The row goes between connecting and the first byte: a call that nobody took is never lost, and one that
-    // somebody took is never repeated, whenever this process is killed.
+    // The row is deleted between connecting and sending. So a call is never lost while the app isn't
+    // listening, and never repeated after it was received, whenever this process is killed.
     const connection = await connect(call).catch((error: NodeJS.ErrnoException) => error)
     if (connection instanceof Error && connection.code === 'ECONNREFUSED') return 'not listening'
     await database.asOwner((query) => query('delete from net.http_request_queue where id = $1', [call.id]))
@@ -83,7 +86,7 @@ async function readOldest(database: Database, membersToPassOver: string[]): Prom
   return rows
 }
 
-/** A request whose connection stands and that has not said a word yet. */
+/** Returns a request that is connected, but has not sent anything yet. */
 function connect(call: StoredCall): Promise<ClientRequest> {
   return new Promise((resolve, reject) => {
     const url = new URL(call.url)

@@ -1,18 +1,18 @@
 import { type PrintedCard, readPrintedCards, toCatalogueRow } from '../demo/printed-cards.ts'
 import type { MockProvider } from './mock-provider.ts'
 
-/** Two cards of the starter lists on which it differs from the catalogue, so that the audits have a finding. */
+/** Two starter-deck cards on which this API differs from our catalogue, so that the audits find something. */
 const ALTERNATE_ART_FIRST = 'OP09-119'
 const RENAMED: Record<string, string> = { 'OP15-035': 'Laboon the Whale' }
 
-/** Browsers ask it too. */
+/** Browsers call this API, too. */
 const headers = { 'access-control-allow-origin': '*' }
 
 type Printing = ReturnType<typeof toPrinting>
 
 let printings: Printing[] | undefined
 
-/** The public One Piece card API. Like the real one, it has starter-deck cards in their own list only. */
+/** Mocks the public One Piece card API. Like the real one, it lists starter-deck cards only separately. */
 export const cardApiMock: MockProvider = {
   settings: (url) => ({ DOZAD_BASE: url }),
 
@@ -48,7 +48,7 @@ function toPrinting(card: PrintedCard) {
     card_power: String(row.power ?? 'NULL'),
     counter_amount: row.counter,
     rarity: row.rarity,
-    // Where one trait ends and the next begins, it does not say.
+    // As in the real API, nothing shows where one trait ends and the next begins.
     sub_types: row.traits.join(' '),
     card_text: row.effect,
   }

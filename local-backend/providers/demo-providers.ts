@@ -23,7 +23,10 @@ const MOCKS: Record<string, MockProvider> = {
   TCGdex: tcgdexMock,
 }
 
-/** Starts them and points this process at them, whatever it was told before. Journeys find them in `providers.env`. */
+/**
+ * Starts all mocks and points this process's settings to them, overriding others. Browser tests find the
+ * mocks through `providers.env`.
+ */
 export async function startDemoProviders(backend: Pick<Settings, 'dataDir' | 'url' | 'serviceRoleKey'>) {
   const readTable = readTablesOf(backend)
   const running = await Promise.all(Object.values(MOCKS).map((mock) => startMock(mock, readTable)))

@@ -1,15 +1,15 @@
-/** A stored row. The tables are read by name, so nothing more is known of it. */
+/** A row of any table. Tables are read by name, so the types of their columns are unknown. */
 // biome-ignore lint/suspicious/noExplicitAny: see above
 export type Row = Record<string, any>
 
-/** Every row that passes these filters, such as `{ set_id: 'eq.base1' }`. */
+/** Returns all rows that match these filters, such as `{ set_id: 'eq.base1' }`. */
 export type ReadTable = (table: string, filters: Record<string, string>) => Promise<Row[]>
 
 const ROWS_PER_READ = 1000
 
 /**
- * Lets the mocks know the sets that the demo begins with. A real provider has them too, and answers with the
- * names and prices that are already there.
+ * Returns a function with which mocks read the demo's tables. A real provider knows the demo's sets, too, so
+ * the mocks return the names and prices that are already stored.
  */
 export const readTablesOf =
   ({ url, serviceRoleKey }: { url: string; serviceRoleKey: string }): ReadTable =>

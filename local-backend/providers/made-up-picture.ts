@@ -1,7 +1,7 @@
 import { crc32 } from 'node:zlib'
 import sharp from 'sharp'
 
-/** A plain card in a colour of this address's own, as the JPEG or PNG that the address names. */
+/** Returns a plain card as JPEG or PNG, depending on the path's extension. Each path has its own colour. */
 export async function answerWithPicture(path: string) {
   const format = path.endsWith('.png') ? 'png' : 'jpeg'
   const background = `hsl(${crc32(path) % 360}, 45%, 45%)`

@@ -5,27 +5,27 @@ import { buffer, json } from 'node:stream/consumers'
 import type { ReadTable } from './demo-tables.ts'
 
 type Circumstances = {
-  /** The most that a page may hold just now, whatever was asked for. */
+  /** The current maximum of items in a page, whatever the request asks for. */
   pageSize?: number
-  /** The tables of the demo; without one, they are empty. */
+  /** Reads the demo's tables; without a demo, they are empty. */
   readTable: ReadTable
 }
 
 /** A provider that cannot be reached from here, mocked on this machine with made-up data. */
 export interface MockProvider {
-  /** The app's settings that lead it here, given the address. */
+  /** Returns the settings with which the app calls this mock at `url`. */
   settings: (url: string) => Record<string, string>
   answer: (request: Request, circumstances: Circumstances) => Response | Promise<Response>
 }
 
-/** Something that goes wrong, or differently, for the next requests whose address holds every text of `when`. */
+/** A failure or another deviation, for the next requests whose URL contains every text of `when`. */
 export interface Fault {
   when: string[]
-  /** For how many requests; one unless told otherwise. */
+  /** The number of requests that it affects; 1 by default. */
   times?: number
-  /** This answer in place of the usual one. A body that is no text is sent as JSON. */
+  /** Replaces the usual response. A body that is no string is sent as JSON. */
   answer?: { status?: number; body?: unknown; headers?: Record<string, string> }
-  /** The usual answer breaks off in its body, stands still there, or never begins. */
+  /** The usual response is cut off in its body, stalls there, or never starts. */
   line?: 'cut' | 'stalled' | 'silent'
   pageSize?: number
 }
@@ -36,7 +36,7 @@ export function controlMock(url: string) {
     async addFault(fault: Fault) {
       await fetch(`${url}/_control/faults`, { method: 'POST', body: JSON.stringify(fault) })
     },
-    /** Path and query of the requests so far that hold all of these texts, oldest first. */
+    /** Returns path and query of the requests so far that contain all of these texts, oldest first. */
     async listRequests(...texts: string[]) {
       const requests = (await (await fetch(`${url}/_control/requests`)).json()) as string[]
       return requests.filter((address) => texts.every((text) => address.includes(text)))

@@ -19,7 +19,7 @@ const JAPANESE_SETS = [
 ]
 const JAPANESE_CARDS = ['アイアントV', 'スピンロトム', 'ナゾノクサ', 'たびのちず']
 
-/** The demo's cards of a set, as both sources call their fields. */
+/** Converts a card of the demo, with the field names of both sources. */
 const toRecord = (card: Row) => ({
   id: card.source_card_id,
   name: card.name,
@@ -32,7 +32,7 @@ const toRecord = (card: Row) => ({
 
 const notFound = () => new Response('404: Not Found', { status: 404 })
 
-/** The files of the English card-data repository. Like the real ones, its cards do not name their set. */
+/** Mocks the English card-data repository's files. As in the real ones, cards don't name their set. */
 export const pokemonRepositoryMock: MockProvider = {
   settings: (url) => ({ POKEMON_DATA_BASE_URL: url }),
 
@@ -62,7 +62,7 @@ export const pokemonRepositoryMock: MockProvider = {
   },
 }
 
-/** The Japanese half of TCGdex. */
+/** Mocks the Japanese half of TCGdex. */
 export const tcgdexMock: MockProvider = {
   settings: (url) => ({ TCGDEX_BASE_URL: url }),
 

@@ -2,10 +2,10 @@ import { type PrintedCard, readPrintedCards } from '../demo/printed-cards.ts'
 import { answerWithPicture } from './made-up-picture.ts'
 import type { MockProvider } from './mock-provider.ts'
 
-/** No such deck was printed, so importing it changes no card of the demo. */
+/** A deck that was never printed, so that importing it changes no card of the demo. */
 const MADE_UP_DECK = 'ST90'
 
-/** The card lists of the One Piece publisher's starter decks. */
+/** Mocks the One Piece publisher's card lists of starter decks. */
 export const publisherMock: MockProvider = {
   settings: (url) => ({ BANDAI_BASE: url }),
 

@@ -8,9 +8,9 @@ import { Refusal } from '../http/responses.ts'
 import type { Binding, Listener, LiveChanges } from './live-changes.ts'
 import { readFilter } from './published-tables.ts'
 
-// Every change is held against every filter, and every filter asks the database.
+// Every change is compared with every filter, and reading a filter takes a database query.
 const MAX_BINDINGS = 20
-/** A hundred ids, with room to spare. */
+/** More than enough for a hundred ids. */
 const MAX_FILTER_LENGTH = 5000
 
 const FRAME = z.tuple([z.string().nullish(), z.string().nullish(), z.string(), z.string(), z.unknown()])
@@ -33,15 +33,15 @@ const JOIN = z.object({
 })
 const ACCESS_TOKEN = z.object({ access_token: z.string().nullish() })
 
-// A reader that falls this far behind comes back with a new connection and reads its page again.
+// A client that falls this far behind is disconnected. It then reconnects and refetches its page.
 const MAX_UNSENT_BYTES = 1024 * 1024
-/** A page joins a handful of channels. Thousands of tiny messages fit into what is read at once. */
+/** A page joins few channels, but one read from the network may contain thousands of tiny messages. */
 const MAX_WAITING_MESSAGES = 200
 
-/** With a hundred connections, somebody could otherwise keep this process busy with their messages alone. */
+/** Limits each IP address: otherwise, the messages of a hundred connections could keep this process busy. */
 const takeTurn = takeTurns({ each: 4 })
 
-/** Speaks with one browser: it joins channels, renews its token and leaves again. */
+/** Serves one browser's socket, through which it joins and leaves channels and renews its token. */
 export function serveSocket(
   socket: WebSocket,
   { apiKey, address }: { apiKey: string; address: string },
@@ -87,7 +87,7 @@ export function serveSocket(
     const isHeard = changes.add(listener)
     channels.set(topic, listener)
     await isHeard
-    // The client compares this with what it asked for and keeps the ids.
+    // The client compares this with its request, and saves the ids.
     return {
       postgres_changes: config.postgres_changes.map((asked, n) => ({ id: bindings[n]!.id, ...asked })),
     }
@@ -96,7 +96,7 @@ export function serveSocket(
   const renewToken = (topic: string, payload: unknown) => {
     const listener = channels.get(topic)
     if (!listener) return
-    // Until a usable token comes, nobody's rules hold and nothing is sent.
+    // If the new token is unusable, `callerOf` throws: the channel then has no viewer, and nothing is sent.
     listener.viewer = undefined
     listener.viewer = callerOf(read(ACCESS_TOKEN, payload).access_token ?? apiKey, settings.jwtSecret)
   }
@@ -134,7 +134,7 @@ export function serveSocket(
     }
   }
 
-  // One after the other: a leave must not overtake the join that still asks the database.
+  // One message after the other: a leave must not overtake a join that still waits for the database.
   let work: Promise<unknown> = Promise.resolve()
   const inTurn = (task: () => Promise<unknown>) => {
     work = work.then(task).catch((error) => {
@@ -149,7 +149,7 @@ export function serveSocket(
   socket.on('message', (data) => {
     if (waiting === MAX_WAITING_MESSAGES) return socket.terminate()
     waiting++
-    // Nothing more is read from the network until all are answered: what waits here would fill the memory.
+    // Reads nothing more from the network until all are handled: waiting messages would fill the memory.
     socket.pause()
     const answerNext = () => receive(data.toString()).finally(afterOtherWork)
     inTurn(() => takeTurn(address, answerNext).finally(readOn))

@@ -5,13 +5,13 @@ export type Row = Record<string, unknown>
 export interface Filter {
   column: string
   operator: keyof typeof OPERATORS
-  /** As Postgres writes them in JSON, so that they compare with the values of a row. */
+  /** In the format of Postgres's JSON, so that they can be compared with a row's values. */
   values: unknown[]
 }
 
 type Comparable = string | number
 
-// Postgres writes times and dates in JSON so that their order as text is their order in time.
+// Times and dates can be compared as text, because Postgres's JSON format sorts in order of time.
 const OPERATORS = {
   eq: (value: unknown, [wanted]: unknown[]) => value === wanted,
   neq: (value: unknown, [wanted]: unknown[]) => value !== wanted,
@@ -22,7 +22,7 @@ const OPERATORS = {
   in: (value: unknown, wanted: unknown[]) => wanted.includes(value),
 }
 
-// As on the hosted side.
+// As in Supabase.
 const MAX_VALUES = 100
 
 /** Reads `column=operator.value`; the values are still text. */
@@ -35,7 +35,7 @@ export function parseFilter(text: string): Filter & { values: string[] } {
   return { column, operator: operator as Filter['operator'], values }
 }
 
-/** As in SQL, a missing value is neither equal nor unequal to anything. */
+/** Whether a row passes the filter. As in SQL, a missing value is neither equal nor unequal to anything. */
 export function matches({ column, operator, values }: Filter, row: Row): boolean {
   const value = row[column]
   return value !== null && value !== undefined && OPERATORS[operator](value, values)

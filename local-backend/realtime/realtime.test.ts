@@ -24,7 +24,7 @@ afterAll(() => backend?.stop())
 
 const listening = new Set<SupabaseClient>()
 
-/** Joins a channel and gathers what it hears. */
+/** Joins a channel, and returns the list in which its events are collected. */
 async function listen(client: SupabaseClient, ...asked: Asked[]): Promise<Event[]> {
   const heard: Event[] = []
   listening.add(client)
@@ -41,7 +41,7 @@ async function listen(client: SupabaseClient, ...asked: Asked[]): Promise<Event[
   return heard
 }
 
-/** Everybody has heard all earlier changes once a listener without limits has heard this one. */
+/** Makes a change and waits for its event: by then, all earlier changes were delivered to everybody. */
 async function settle() {
   const client = backend.serviceClient
   const heard = await listen(client, { table: 'profiles' })
@@ -68,7 +68,7 @@ test('both parties hear of a message, and nobody else does', async () => {
   for (const heard of [sender!, recipient!]) {
     expect(heard.map(({ eventType }) => eventType)).toEqual(['INSERT', 'UPDATE', 'DELETE'])
     expect(heard[0]!.new).toMatchObject({ body: long, recipient_id: ben.id, read_at: null })
-    // A deletion tells the key alone.
+    // The event of a deletion contains only the key.
     expect(heard[2]!.old).toEqual({ id: heard[0]!.new.id })
   }
   expect([stranger, visitor]).toEqual([[], []])
@@ -176,7 +176,7 @@ test('an open channel follows its account: signed out, signed in, expired', asyn
     const claims = { sub: ben.id, role: 'authenticated', exp: Math.floor(Date.now() / 1000) + secondsLeft }
     token = signToken(claims, backend.settings.jwtSecret)
     await client.realtime.setAuth()
-    // Frames are answered in turn: once this is refused or granted, the token has arrived.
+    // Messages are handled in order: once this join is refused or accepted, the token has arrived.
     await listen(client).catch(() => {})
   }
   await write(ana, ben, 'signed out')

@@ -9,13 +9,13 @@ import { serveSocket } from './channel-socket.ts'
 import { LiveChanges } from './live-changes.ts'
 
 const PATH = '/realtime/v1/websocket'
-/** Each piece of a message takes far more memory than its bytes. Browsers send a message whole, and networks cut it up. */
+/** Each piece of a message takes far more memory than its bytes. Browsers send one, networks may split it. */
 const MESSAGE_LIMITS = { maxPayload: 64 * 1024, maxFragments: 16, maxBufferedChunks: 256 }
 const PING_INTERVAL = 30_000
-/** A mobile network puts hundreds of people behind one address. */
+/** A mobile network may put hundreds of people behind one IP address. */
 const SOCKETS_OF_AN_ADDRESS = 500
 
-/** Takes WebSocket connections on the backend's server; returns how to end them all. */
+/** Accepts WebSocket connections on the backend's server; returns a function that ends them all. */
 export async function startRealtime(backend: Backend, server: Server): Promise<() => void> {
   const sockets = new WebSocketServer({ noServer: true, ...MESSAGE_LIMITS })
   const endConnections = () => {
@@ -25,7 +25,7 @@ export async function startRealtime(backend: Backend, server: Server): Promise<(
   const open = limitHoldings(SOCKETS_OF_AN_ADDRESS)
 
   server.on('upgrade', (request, connection, head) => {
-    // Nobody else listens for its errors by now, and one that is not listened for ends the process.
+    // After an upgrade, nothing else handles the connection's errors, which would then end the process.
     connection.on('error', () => connection.destroy())
     const url = URL.parse(request.url ?? '/', 'http://localhost')
     if (url?.pathname !== PATH) return refuse(connection, '404 Not Found')
@@ -44,7 +44,7 @@ export async function startRealtime(backend: Backend, server: Server): Promise<(
     })
   })
 
-  // A phone that lost its network never says goodbye. Browsers answer pings by themselves.
+  // Ends dead connections: phones without a network never close theirs. Browsers respond to pings themselves.
   const silent = new Set<WebSocket>()
   sockets.on('connection', (socket) => {
     socket.on('pong', () => silent.delete(socket))
@@ -77,7 +77,7 @@ function isUsable(apiKey: string, { settings }: Backend): boolean {
 }
 
 function refuse(connection: Duplex, status: string) {
-  // Without the end on this side too, it would stay open for as long as the caller likes.
+  // Otherwise, the connection would stay open for as long as the client likes.
   connection.once('finish', () => connection.destroy())
   connection.end(`HTTP/1.1 ${status}\r\nconnection: close\r\n\r\n`)
 }

@@ -2,7 +2,7 @@ import { Refusal } from '../http/responses.ts'
 import type { Schema, SqlFunction } from './schema.ts'
 import { quote, type Statement } from './statement.ts'
 
-/** The function that takes exactly these arguments; whatever has a default may be left out. */
+/** Returns the function that takes exactly these arguments; those with a default may be left out. */
 export function findFunction(schema: Schema, name: string, given: string[]): SqlFunction {
   const found = (schema.functions.get(name) ?? []).filter(
     ({ parameters }) =>
@@ -22,7 +22,7 @@ export function findFunction(schema: Schema, name: string, given: string[]): Sql
       })
 }
 
-/** The call with its arguments read from the JSON text by Postgres, as `<before>` and `<call>` of a from list. */
+/** Returns the SQL of a call, and of the `from` item in which Postgres reads the arguments from JSON. */
 export function buildCall(statement: Statement, fn: SqlFunction, given: string[], json: string) {
   const parameters = fn.parameters.filter(({ name }) => given.includes(name))
   const values = parameters.map(

@@ -44,7 +44,10 @@ export function buildDelete(statement: Statement, source: Source, query: RowQuer
     ${buildRequiredWhere(statement, source, query, 'DELETE')}`
 }
 
-/** The changed rows as they were asked for. Only columns that are needed come back: others may be closed. */
+/**
+ * Returns the SQL that selects from the changed rows. Only needed columns are in `returning`, because the
+ * caller may not be allowed to read others.
+ */
 export function buildChangedRows(
   statement: Statement,
   change: string,
@@ -105,7 +108,7 @@ function buildConflict(
     do ${isIgnored ? 'nothing' : `update set ${changes.join(', ')}`}`
 }
 
-/** As on the hosted side, a change that forgot its filter never reaches a whole table. */
+/** Returns the where clause. As in Supabase, a missing filter throws instead of changing a whole table. */
 function buildRequiredWhere(statement: Statement, source: Source, query: RowQuery, verb: string): string {
   const where = buildWhere(statement, source, query)
   if (where) return where

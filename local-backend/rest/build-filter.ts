@@ -4,11 +4,11 @@ import type { Condition, Field } from './query.ts'
 import type { Relation } from './schema.ts'
 import { quote, type Statement } from './statement.ts'
 
-/** Rows of one table under the name by which a statement knows them. */
+/** A relation and its alias in a statement. */
 export interface Source {
   relation: Relation
   alias: string
-  /** The tables through which embedded rows were reached. */
+  /** The relations through which an embedded one was reached. */
   way?: Relation[]
 }
 
@@ -28,7 +28,7 @@ const OPERATORS = new Map([
   ['cd', '<@'],
   ['ov', '&&'],
 ])
-// Each one that finds something takes the comparison one level deeper, and the embedded database breaks on thousands.
+// Postgres recurses at each wildcard that matches, and thousands of levels break the embedded database.
 const MAX_WILDCARDS = 500
 const WITHOUT_QUANTIFIER = ['neq', 'isdistinct', 'cs', 'cd', 'ov']
 const STATES = new Map([
@@ -82,14 +82,14 @@ function buildTest(
   if (operator.endsWith('match') && !isSimplePattern(value)) throw unsupported(operator)
   if (operator.endsWith('like') && value.split(/[*%]/).length > MAX_WILDCARDS) throw unsupported(operator)
   if (quantifier && WITHOUT_QUANTIFIER.includes(operator)) throw unsupported(`${operator}(${quantifier})`)
-  // An address can't hold "%" comfortably, so "*" stands for it and can't be escaped.
+  // A URL would have to encode "%", so "*" means the same. It can't be escaped.
   const operand = statement.value(operator.endsWith('like') ? value.replaceAll('*', '%') : value)
   return `${field} ${sql} ${quantifier ? `${quantifier} (${operand})` : operand}`
 }
 
 /**
- * What the app looks for is a text, perhaps at the start or the end of a column or of a word. Any other pattern can be
- * made to take minutes.
+ * Whether a regular expression only searches for a text, perhaps at the start or the end of a column or a
+ * word. The app needs no others, and some could run for minutes.
  */
 function isSimplePattern(pattern: string): boolean {
   return (

@@ -5,13 +5,16 @@ import { findRelationship, type Relationship } from './relationships.ts'
 import type { Relation } from './schema.ts'
 import { quote, type Statement } from './statement.ts'
 
-/** The hosted backend hands back no more rows than this, whatever the limit: pages have to ask in steps. */
+/** The maximum of rows in a response, as in Supabase: whatever the limit, pages have to read in steps. */
 const MAX_ROWS = 1000
 
-/** True for every row until the caller's time is up. The planner expects "is not null" to keep nearly all rows. */
+/**
+ * A condition that is true for every row until the statement's time is up, and then throws. The planner
+ * expects "is not null" to keep nearly all rows.
+ */
 const IN_TIME = 'extensions.require_time_left() is not null'
 
-/** The selected, filtered and ordered rows of a source; `from` is the SQL that stands for its rows. */
+/** Returns SQL that selects, filters and orders a source's rows; `from` is the SQL that they come from. */
 export function buildRows(
   statement: Statement,
   from: string,
@@ -54,7 +57,7 @@ function buildEmbed(statement: Statement, source: Source, embed: Embed): string 
   const { relationship, target } = followEmbed(statement, source, embed)
   const join = buildJoin(relationship, source, target)
   const rows = buildRows(statement, tableName(target.relation), target, embed.rows, {
-    // A list in each row of a list multiplies the work.
+    // A list in each row of a list multiplies the work, so it checks the time.
     joinedBy: relationship.toOne ? join : `${join} and ${IN_TIME}`,
     isCapped: !relationship.toOne,
   })
@@ -86,8 +89,8 @@ function buildJoin(relationship: Relationship, source: Source, target: Source): 
 export const tableName = (relation: Relation) => `public.${quote(relation.name)}`
 
 /**
- * Wraps rows so that Postgres writes the JSON and counts them: the answer is one line with `body`
- * (objects joined by commas, null without rows), `rows` and, where it was asked for, `total`.
+ * Wraps a query so that Postgres writes the JSON and counts the rows. The result is one row with `body`
+ * (objects joined by commas, null without rows), `rows` and, if requested, `total`.
  */
 export function buildAnswer(rows: string, options: { withBody: boolean; total?: string }): string {
   const body = options.withBody ? `string_agg(row_to_json(r)::text, ',')` : 'null'

@@ -5,7 +5,7 @@ import type { Preferences } from './preferences.ts'
 import type { RowQuery } from './query.ts'
 import type { Schema } from './schema.ts'
 
-/** One request, taken apart, inside its caller's transaction. */
+/** A parsed request, inside its caller's transaction. */
 export interface Call {
   method: string
   parameters: [string, string][]
@@ -21,16 +21,16 @@ export interface Answer {
   /** Objects joined by commas; null without rows. */
   body: string | null
   rows: number
-  /** Of all matching rows, however many the answer holds. */
+  /** The number of all matching rows, however many the response contains. */
   total?: number
 }
 
-/** Runs a statement that ends in `body`, `rows` and perhaps `total`. */
+/** Runs a statement that returns one row with `body`, `rows` and perhaps `total`. */
 export async function readAnswer(call: Call, sql: string, values: unknown[]): Promise<Answer> {
   return (await call.query<Answer>(sql, values)).rows[0]!
 }
 
-/** The rows of a read, and in "Content-Range" which part of how many they are. */
+/** Returns the response to a read. Its "Content-Range" says which rows of how many it contains. */
 export function replyWithRows(call: Call, { body, rows, total }: Answer, { offset }: RowQuery): Response {
   if (total !== undefined && offset > total) {
     throw new Refusal(416, {
@@ -52,7 +52,10 @@ export function writeBody(call: Call, body: string | null, rows: number): string
   return body!
 }
 
-/** The value, and its JSON written anew: of a number such as 1e100000, Postgres would write out all digits. */
+/**
+ * Returns the body's value, and its JSON rewritten by JavaScript: Postgres would write out all digits of a
+ * number such as 1e100000.
+ */
 export function parseBody(text: string) {
   try {
     const value: unknown = JSON.parse(text)

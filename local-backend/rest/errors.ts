@@ -1,7 +1,7 @@
 import type { Caller } from '../database/database.ts'
 import { Refusal } from '../http/responses.ts'
 
-/** Statuses by the beginning of the error's code, longest first; every other database error is a 400. */
+/** HTTP statuses by the start of the database error's code, longest first; every other one is a 400. */
 const STATUSES: [string, number][] = [
   ['23503', 409],
   ['23505', 409],
@@ -25,19 +25,22 @@ const STATUSES: [string, number][] = [
   ['XX', 500],
 ]
 
-/** What went wrong, with all four keys that clients read; the texts of triggers are meant for users. */
+/**
+ * Converts a database error to a response with all four keys that clients read. It keeps the message, because
+ * triggers write theirs for users.
+ */
 export function toRefusal(error: unknown, caller: Caller): unknown {
   const { code, message, detail, hint } = error as { [key: string]: string | undefined }
   if (error instanceof Refusal) return new Refusal(error.status, { details: null, hint: null, ...error.body })
   if (!code || !/^[0-9A-Z]{5}$/.test(code)) return error
-  // Signing in may help a visitor.
+  // A 401, because signing in may help a visitor.
   const forbidden = caller.role === 'anon' ? 401 : 403
   const status =
     code === '42501' ? forbidden : (STATUSES.find(([prefix]) => code.startsWith(prefix))?.[1] ?? 400)
   return new Refusal(status, { code, message: message ?? '', details: detail ?? null, hint: hint ?? null })
 }
 
-/** A request for one object fails, and its change is undone, when there is not exactly one row. */
+/** Returns the error for a request of one object that finds more or none. Throwing it undoes the change. */
 export function notOneRow(count: number): Refusal {
   return new Refusal(406, {
     code: 'PGRST116',

@@ -73,7 +73,7 @@ function readArguments(call: Call) {
   return { given: Object.keys(value), json, parameters: call.parameters }
 }
 
-/** In an address, the arguments of a function stand among the filters on its rows. */
+/** Separates a function's arguments from the filters on its rows, since a URL mixes both. */
 function splitParameters(call: Call, name: string) {
   const names = new Set(
     (call.schema.functions.get(name) ?? []).flatMap((fn) => fn.parameters.map((p) => p.name)),

@@ -5,7 +5,7 @@ import { Scanner, unquote } from './scanner.ts'
 const OPERATOR = /(not\.)?([a-z]+)(?:\((any|all)\))?\./y
 const GROUP = /(not\.)?(and|or)(?=\()/y
 
-/** `eq.5`, `not.in.(a,"b,c")`: what stands behind "column=". */
+/** Parses the value of a `column=` parameter, such as `eq.5` or `not.in.(a,"b,c")`. */
 export function parseTest(field: Field, text: string): Condition {
   const scanner = new Scanner(text)
   const test = readTest(scanner, field, () => scanner.match(/.*/suy)![0])
@@ -13,7 +13,7 @@ export function parseTest(field: Field, text: string): Condition {
   return test
 }
 
-/** `(a.eq.1,and(b.gt.2,c.is.null))`: what stands behind "or=" and "and=". */
+/** Parses the value of an `or=` or `and=` parameter, such as `(a.eq.1,and(b.gt.2,c.is.null))`. */
 export function parseGroup(joiner: 'and' | 'or', negated: boolean, text: string): Condition {
   const scanner = new Scanner(text)
   const group = readGroup(scanner, joiner, negated)

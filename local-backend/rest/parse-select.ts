@@ -85,5 +85,5 @@ function readEmbed(scanner: Scanner, alias: string | undefined, target: string, 
   }
 }
 
-/** In a JSON path, a number is a place in a list. */
+/** Whether a step of a JSON path is an array index. */
 export const isIndex = (key: string) => /^-?\d{1,9}$/.test(key)

@@ -1,7 +1,7 @@
 import { Refusal } from '../http/responses.ts'
 
 export interface Preferences {
-  /** The changed rows come back, not only a status. */
+  /** Whether the response contains the changed rows, not only a status. */
   returnRows: boolean
   countRows: boolean
   onDuplicate?: 'merge' | 'ignore'

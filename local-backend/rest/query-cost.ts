@@ -1,8 +1,8 @@
 import { Refusal } from '../http/responses.ts'
 import type { Condition, RowQuery } from './query.ts'
 
-// The embedded database serves one caller at a time and can't be interrupted, so whatever a caller can multiply is
-// either bounded here or made to watch the clock.
+// The embedded database serves one caller at a time and can't be interrupted, so everything that a request
+// can multiply is either limited here or checks the time.
 const MAX_EMBED_DEPTH = 2
 const MAX_EMBEDS = 12
 const MAX_FIELDS = 200
@@ -13,7 +13,7 @@ const MAX_CONDITIONS = 1000
 const FEW_CONDITIONS = 8
 const SHORT_VALUE = 200
 
-/** Refuses a request whose very shape makes it expensive. */
+/** Throws if the structure of a request alone makes it expensive. */
 export function requireAffordable(query: RowQuery) {
   const levels = listLevels(query, 0)
   if (levels.length - 1 > MAX_EMBEDS) throw tooCostly(`At most ${MAX_EMBEDS} tables can be embedded.`)

@@ -1,4 +1,4 @@
-/** What an address asks for, once it is read: nothing in here has been checked against the schema yet. */
+/** The parsed query string of a request. Nothing in it has been checked against the schema yet. */
 
 export interface Field {
   column: string
@@ -30,9 +30,9 @@ export type SelectItem =
 
 /** Rows of a related table inside each row. */
 export interface Embed {
-  /** The key of the answer, and the name by which filters and limits refer to it. */
+  /** The key in the response, and the name by which filters and limits refer to it. */
   name: string
-  /** A table, a foreign key or the column that holds it. */
+  /** The name of a table, of a foreign key or of its column. */
   target: string
   hint?: string
   /** Rows without a match are left out. */

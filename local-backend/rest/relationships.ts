@@ -2,15 +2,15 @@ import { Refusal } from '../http/responses.ts'
 import type { Embed } from './query.ts'
 import type { Relation } from './schema.ts'
 
-/** How rows of one relation find their partners in another. */
+/** How the rows of one relation are joined with those of another. */
 export interface Relationship {
   foreignKey: string
   target: Relation
-  /** Pairs of a column here and the column there that it equals. */
+  /** Pairs of columns with equal values: one here and one in `target`. */
   columns: [here: string, there: string][]
-  /** The column that holds the reference, on whichever side it lies. */
+  /** The column with the foreign key, on whichever side it is; null if the key has several columns. */
   referencingColumn: string | null
-  /** True on the side that holds the reference. */
+  /** True on the side with the foreign key. */
   isForward: boolean
   toOne: boolean
 }
@@ -30,12 +30,13 @@ interface Node {
   columns: { number: number; name: string }[]
 }
 
-/** For a column of a view: the table or view and the column number that it shows unchanged. */
+/** By the column numbers of a view: the table or view and the column that each shows unchanged. */
 export type Origins = Map<number, { relation: number; column: number }>
 
 /**
- * A view has no foreign keys, so it takes part in those of the tables whose columns it shows. Postgres keeps
- * the origin of each column in the view's stored rule: the outermost target entries of a node tree.
+ * Reads the origins of a view's columns. A view has no foreign keys, so it takes part in those of the tables
+ * whose columns it shows. Postgres saves the origin of each column in the view's rule: in the outermost
+ * target entries of a node tree.
  */
 export function readOrigins(rule: string): Origins {
   const origins: Origins = new Map()
@@ -54,7 +55,7 @@ export function readOrigins(rule: string): Origins {
   return origins
 }
 
-/** Enters every foreign key on both of its sides, and on all views that show the columns of a side. */
+/** Adds every foreign key to the relations on both of its sides, and to all views that show its columns. */
 export function linkRelations(nodes: Map<number, Node>, keys: ForeignKey[], origins: Map<number, Origins>) {
   for (const key of keys) {
     for (const source of sidesOf(nodes, origins, key.source, key.source_columns)) {
@@ -81,7 +82,7 @@ export function linkRelations(nodes: Map<number, Node>, keys: ForeignKey[], orig
   }
 }
 
-/** The table itself and every view that shows these columns of it, with their names there. */
+/** Returns the table and every view that shows these columns of it, with the names that they have there. */
 function sidesOf(nodes: Map<number, Node>, origins: Map<number, Origins>, table: number, columns: number[]) {
   const sides: { relation: Relation; names: string[] }[] = []
   for (const node of nodes.values()) {
@@ -98,7 +99,7 @@ function sidesOf(nodes: Map<number, Node>, origins: Map<number, Origins>, table:
   return sides
 }
 
-/** Views may stand on views. */
+/** Returns the table column behind a view's column, also through several views. */
 function trace(origins: Map<number, Origins>, relation: number, column: number) {
   let at = { relation, column }
   for (
@@ -111,11 +112,11 @@ function trace(origins: Map<number, Origins>, relation: number, column: number) 
   return at
 }
 
-/** The relationship that an embed means; two candidates are a mistake of the request, never a guess. */
+/** Returns the relationship that an embed names. Throws if several match, instead of guessing. */
 export function findRelationship(relation: Relation, { target, hint }: Embed): Relationship {
   const isNamed = (r: Relationship, name: string) => r.foreignKey === name || r.referencingColumn === name
   let found = relation.relationships.filter((r) => r.target.name === target && (!hint || isNamed(r, hint)))
-  // Without a table's name, the reference itself names the target, and that is never a view.
+  // An embed may also name the foreign key or its column instead of a table. Its target is then never a view.
   if (found.length === 0) {
     found = relation.relationships.filter((r) => r.isForward && !r.target.isView && isNamed(r, target))
   }

@@ -336,7 +336,7 @@ describe('changes', () => {
     expect((await owner.from('albums').delete({ count: 'exact' }).gte('id', 10)).count).toBe(3)
   })
 
-  // Of 6,000 such numbers in one request, Postgres once wrote out gigabytes of digits.
+  // With 6,000 such numbers in one request, Postgres once wrote out gigabytes of digits.
   test('stores no number that is too large for JavaScript', async () => {
     const response = await fetch(`${backend.url}/rest/v1/albums?id=eq.2&select=data`, {
       method: 'PATCH',

@@ -7,7 +7,7 @@ import { readPreferences } from './preferences.ts'
 import { schemaOf } from './schema.ts'
 import { answerTableRequest } from './table-requests.ts'
 
-/** Tables, views and functions over HTTP: each request runs as its caller, in one transaction. */
+/** Serves tables, views and functions over HTTP. Each request runs as its caller, in one transaction. */
 export const restService: Service = async (request, path, backend) => {
   const caller = identifyCaller(request, backend.settings.jwtSecret)
   try {
@@ -21,7 +21,7 @@ export const restService: Service = async (request, path, backend) => {
       schema: await schemaOf(backend.database),
     }
     return await backend.database.as(caller, async (query) => {
-      // It may have waited for its turn, and others wait for theirs. A write still counts for whoever has left.
+      // Skips reads whose clients have left the queue, since others are waiting. Writes still run.
       if (request.method === 'GET') request.signal.throwIfAborted()
       return name === 'rpc'
         ? answerFunctionRequest({ ...shared, query }, functionName)
@@ -37,12 +37,12 @@ function readPath(path: string): string[] {
     const names = path.slice(1).split('/').map(decodeURIComponent)
     if (names.length === (names[0] === 'rpc' ? 2 : 1)) return names
   } catch {
-    // Not a text at all: refused like any other path that leads nowhere.
+    // A path with invalid encoding is refused like an unknown one.
   }
   throw new Refusal(404, { code: 'PGRST125', message: 'Invalid path specified in request URL' })
 }
 
-/** True for one object, false for a list; other formats and schemas aren't served. */
+/** Returns true for one object, and false for a list. Throws for other formats and schemas. */
 function readFormat(headers: Headers): boolean {
   const schema = headers.get('accept-profile') ?? headers.get('content-profile') ?? 'public'
   if (schema !== 'public') {

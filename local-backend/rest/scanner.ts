@@ -1,6 +1,6 @@
 import { Refusal } from '../http/responses.ts'
 
-/** Reads a text from left to right; whatever doesn't fit is refused with its place. */
+/** Reads a text from left to right, and throws at anything unexpected, with its position. */
 export class Scanner {
   readonly text: string
   at = 0

@@ -8,7 +8,7 @@ export interface Schema {
   functions: Map<string, SqlFunction[]>
 }
 
-/** A table or view; also the rows that a function hands back. */
+/** A table or view, or the type of the rows that a function returns. */
 export interface Relation {
   name: string
   isView: boolean
@@ -90,13 +90,13 @@ const FUNCTIONS = `
 
 const loaded = new WeakMap<Database, Promise<Schema>>()
 
-/** Read once for each database: the schema only changes between starts. */
+/** Returns the schema. It is read once for each database, because it only changes between starts. */
 export function schemaOf(database: Database): Promise<Schema> {
   let schema = loaded.get(database)
   if (!schema) {
     schema = loadSchema(database)
     loaded.set(database, schema)
-    // A failed read is tried again by the next request.
+    // After a failed read, the next request retries it.
     schema.catch(() => loaded.delete(database))
   }
   return schema
@@ -153,7 +153,10 @@ export function findRelation(schema: Schema, name: string): Relation {
   })
 }
 
-/** Columns that a body names: missing ones are told apart from those of an address, as on the hosted side. */
+/**
+ * Returns a column that a request's body names. As in Supabase, the error for an unknown one differs from
+ * that for a column in the URL.
+ */
 export function findBodyColumn(relation: Relation, name: string): Column {
   const column = relation.columns.get(name)
   if (column) return column

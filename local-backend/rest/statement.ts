@@ -1,4 +1,7 @@
-/** A statement that grows: values become parameters, and only names from the schema are written into it. */
+/**
+ * Collects the parameters and aliases of an SQL statement. All values become parameters, and only names from
+ * the schema are written into the SQL.
+ */
 export class Statement {
   readonly values: unknown[] = []
   #aliases = 0
@@ -8,7 +11,7 @@ export class Statement {
     return `$${this.values.length}`
   }
 
-  /** A new name for the rows of a table. */
+  /** Returns a new alias for a table. */
   alias(): string {
     return `t${this.#aliases++}`
   }

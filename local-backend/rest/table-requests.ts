@@ -70,7 +70,7 @@ function replyToChange(call: Call, rows: number, body?: string | null): Response
   return jsonText(writeBody(call, body ?? null, rows), status, headers)
 }
 
-/** What a change may take from the address: filters, the columns of its answer, and lists of column names. */
+/** Reads a change's URL: filters, the columns of the response, and lists of column names. */
 function readChangeParameters(call: Call) {
   const lists = new Map(call.parameters.filter(([key]) => key === 'columns' || key === 'on_conflict'))
   const query = parseQuery(call.parameters.filter(([key]) => !lists.has(key)))
@@ -85,7 +85,7 @@ function readChangeParameters(call: Call) {
   return { query, columns: readNames('columns'), conflictColumns: readNames('on_conflict') }
 }
 
-/** An insert takes one row or a list, an update one set of values. */
+/** Reads the rows of a change's body: an insert takes one row or a list, an update one set of values. */
 function readBody(call: Call, columns: string[] | undefined): Body {
   const { value, json } = parseBody(call.body)
   const isList = call.method === 'POST' && Array.isArray(value)

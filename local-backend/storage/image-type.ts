@@ -1,4 +1,4 @@
-/** The pictures that browsers draw without running anything in them. */
+/** The image types that browsers render without running scripts in them. */
 const SIGNATURES: [type: string, matches: (bytes: Buffer) => boolean][] = [
   ['image/jpeg', (bytes) => bytes.readUIntBE(0, 3) === 0xffd8ff],
   ['image/png', (bytes) => bytes.toString('latin1', 0, 8) === '\x89PNG\r\n\x1a\n'],
@@ -11,7 +11,7 @@ export function isRasterImage(type: string): boolean {
   return SIGNATURES.some(([known]) => known === type)
 }
 
-/** What kind of picture the first bytes announce, if any. */
+/** Returns the image type that the first bytes show, if any. */
 export function recogniseImage(bytes: Buffer): string | undefined {
   if (bytes.length < 12) return undefined
   return SIGNATURES.find(([, matches]) => matches(bytes))?.[0]

@@ -1,6 +1,6 @@
 import { Refusal } from '../http/responses.ts'
 
-/** The hosted storage answers every refusal with status 400 and names the real one in the body. */
+/** As in Supabase's storage, every refusal has the status 400, and its body contains the real one. */
 export class StorageRefusal extends Refusal {
   constructor(statusCode: number, error: string, message: string) {
     const body = { statusCode: String(statusCode), error, message }

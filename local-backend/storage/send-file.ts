@@ -6,21 +6,21 @@ import { objectNotFound } from './refusal.ts'
 export interface SentFile {
   path: string
   type: string
-  /** Changes with the bytes. */
+  /** The ETag, which changes with the content. */
   tag: string
   cacheControl: string
-  /** The request header that this answer depends on besides the address. */
+  /** The request header on which the response depends, besides the URL. */
   vary?: string
 }
 
-/** Answers with a file, a range of it, or "not modified". Nothing in it can run as part of a page. */
+/** Returns a file, a range of it, or "not modified". The headers keep scripts in the file from running. */
 export async function sendFile(request: Request, file: SentFile): Promise<Response> {
   const etag = `"${file.tag}"`
   const headers = new Headers({
     etag,
     'accept-ranges': 'bytes',
     'cache-control': file.cacheControl,
-    // The browser itself styles the page on which it shows a single picture.
+    // `style-src` allows the browser's own styles on the page that it creates for a single picture.
     'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; sandbox",
     'content-type': file.type,
     'x-content-type-options': 'nosniff',
@@ -53,7 +53,7 @@ export async function sendFile(request: Request, file: SentFile): Promise<Respon
   return new Response(stream, { status, headers })
 }
 
-/** One range; an answer to several at once is the whole file, as the protocol allows. */
+/** Reads a single range. For several ranges, the response is the whole file, as HTTP allows. */
 function readRange(
   request: Request,
   etag: string,

@@ -2,7 +2,7 @@ import { signToken, verifyToken } from '../auth/jwt.ts'
 import { StorageRefusal } from './refusal.ts'
 import type { ObjectAddress } from './stored-object.ts'
 
-/** Links to private files. They hold no role, so no other service takes their token for a sign-in. */
+/** Returns a link to a private file. Its token has no role, so no other service accepts it as a sign-in. */
 export function signLink({ bucket, name }: ObjectAddress, expiresIn: unknown, secret: string): string {
   if (!Number.isSafeInteger(expiresIn) || Number(expiresIn) < 1)
     throw new StorageRefusal(400, 'invalid_request', 'expiresIn must be a whole number of seconds')

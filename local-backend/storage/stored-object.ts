@@ -15,10 +15,10 @@ export interface StoredObject {
   cacheControl: string
 }
 
-// What the hosted storage takes as well, without the signs that mean something in an address.
+// The characters that Supabase's storage allows, without those that have a meaning in a URL's path.
 const SEGMENT = /^[\w!\-.*'() &$@=;:+,]+$/
 
-/** Reads `<bucket>/<folder>/<file>` as it stands in an address. */
+/** Parses `<bucket>/<folder>/<file>` from a URL's path. */
 export function parseAddress(path: string): ObjectAddress {
   const segments = path.split('/').map(decode)
   const [bucket, ...folders] = segments
@@ -28,7 +28,7 @@ export function parseAddress(path: string): ObjectAddress {
   return { bucket, name: folders.join('/') }
 }
 
-/** The object if whoever runs the query may read it. */
+/** Returns the object. Throws if there is none that the query's role may read. */
 export async function findObject(
   query: Query,
   { bucket, name }: ObjectAddress,
@@ -44,7 +44,7 @@ export async function findObject(
   return rows[0]
 }
 
-/** Where the bytes lie. No part of the path comes from a user. */
+/** Returns the path of a stored file. No part of it comes from a user. */
 export function fileOf(dataDir: string, version: string): string {
   return join(dataDir, 'storage', 'objects', version.slice(0, 2), version)
 }

@@ -28,12 +28,12 @@ const FORM_OVERHEAD = 64 * 1024
 const MAX_FIELDS = 20
 const MAX_FIELD_HEADERS = 2000
 
-/** Of the threads that also read files and hash passwords, each of them needs one. */
+/** Limits concurrent writes: each needs one of the threads that also read files and hash passwords. */
 const takeTurn = takeTurns({ atOnce: 2, each: 1 })
 
 /**
- * Stores a file. Its bytes are complete on disk before the row appears, and the row is written with the
- * caller's rights: a refused row takes its file away again, and nobody ever sees half a picture.
+ * Stores a file. It is complete on disk before its row is added, so nobody ever sees half a picture. The row
+ * is written with the caller's rights; if it is refused, the file is deleted again.
  */
 export async function upload(
   request: Request,
@@ -84,7 +84,7 @@ async function writeRow(
   { version, metadata, owner }: { version: string; metadata: object; owner: string | null },
   overwrite: boolean,
 ): Promise<{ id: string; replaced?: string }> {
-  // Who may overwrite an object may also read it: the rules of Postgres ask for both.
+  // Finds every object that the caller may overwrite: Postgres requires the right to read it for that.
   const { rows } = await query<{ id: string; version: string }>(
     `select id, version from storage.objects where $3 and bucket_id = $1 and name = $2 ${overwrite ? 'for update' : ''}`,
     [bucket, name, overwrite],
@@ -105,7 +105,7 @@ async function writeRow(
   return { id, replaced: rows[0]?.version }
 }
 
-/** Browsers send a form with the file in it, servers the bare bytes. */
+/** Reads the uploaded file. Browsers send it in a form, servers as the whole body. */
 async function readUpload(request: Request, { sizeLimit, allowedTypes }: Bucket): Promise<Upload> {
   const limit = sizeLimit ?? Number.POSITIVE_INFINITY
   const refuseSize = () =>
@@ -118,7 +118,7 @@ async function readUpload(request: Request, { sizeLimit, allowedTypes }: Bucket)
   const bytes = Buffer.from(body)
   const isAllowed = (type: string) =>
     !allowedTypes || allowedTypes.includes(type) || allowedTypes.includes(type.replace(/\/.*/, '/*'))
-  // Phones name a picture after what it once was, so the bytes decide which kind of picture it is.
+  // Phones may declare the type that a picture had before a conversion, so its first bytes decide.
   const type = isRasterImage(declared) ? recogniseImage(bytes) : declared
   if (!type || !isAllowed(declared) || !isAllowed(type))
     throw new StorageRefusal(415, 'invalid_mime_type', `mime type ${declared} is not supported`)
@@ -176,7 +176,7 @@ function asRefusal(error: unknown): unknown {
   const { code, message } = error as { code?: string; message: string }
   if (code === '23505') return new StorageRefusal(409, 'Duplicate', 'The resource already exists')
   if (code === '42501') return new StorageRefusal(403, 'Unauthorized', message)
-  // As on the hosted backend, no other error has words for the member.
+  // As in Supabase, the client doesn't get the message of an exception that a trigger throws.
   if (code === 'P0001') return new StorageRefusal(400, 'DatabaseError', `database error, code: ${code}`)
   return error
 }

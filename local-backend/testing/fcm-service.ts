@@ -1,7 +1,7 @@
 import { generateKeyPairSync, randomUUID, verify } from 'node:crypto'
 import { listen } from './listen.ts'
 
-/** FCM and its token endpoint on this machine. It grants access only for a grant that the service account signed. */
+/** Starts a mock of FCM and its token endpoint, which only accepts grants signed by the service account. */
 export async function startFcmService() {
   const { publicKey, privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 })
   const state = {
@@ -40,7 +40,7 @@ export async function startFcmService() {
 
   const account = {
     client_email: 'push@holvane.test',
-    // As it arrives when the key was pasted into a console.
+    // With escaped line breaks, as after pasting the key into a console.
     private_key: String(privateKey.export({ type: 'pkcs8', format: 'pem' })).replaceAll('\n', '\\n'),
     project_id: 'holvane',
     token_uri: `${url}/token`,

@@ -3,7 +3,7 @@ import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { text } from 'node:stream/consumers'
 
-/** A server on this machine that answers as `handle` does: another party, or one of the app's endpoints. */
+/** Starts a server that responds with `handle`, to replace another service or one of the app's endpoints. */
 export async function listen(handle: (request: Request) => Response | Promise<Response>, port = 0) {
   const server = createServer(async (incoming, outgoing) => {
     const headers = incoming.headers as Record<string, string>

@@ -7,13 +7,13 @@ export interface SentMail {
   links: string[]
 }
 
-/** The mails to one address, newest first. */
+/** Returns the mails to one recipient, newest first. */
 export async function readOutbox(backend: Pick<TestBackend, 'url'>, to: string): Promise<SentMail[]> {
   const answer = await fetch(`${backend.url}/outbox.json?to=${encodeURIComponent(to)}`)
   return (await answer.json()) as SentMail[]
 }
 
-/** Opens a link as a browser does: where it leads, and what the page there finds in the fragment. */
+/** Opens a link as a browser does. Returns the page to which it redirects, and the values in the fragment. */
 export async function openLink(link: string) {
   const answer = await fetch(link, { redirect: 'manual' })
   const target = new URL(answer.headers.get('location')!)

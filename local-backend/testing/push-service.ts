@@ -24,7 +24,7 @@ export interface Browser {
   received: { message: Record<string, unknown>; signedBy: string; timeToLive: number }[]
 }
 
-/** A certificate for this machine, which this process trusts from now on beside the usual ones. */
+/** Returns a new certificate for this machine, and makes this process trust it besides the usual ones. */
 export async function trustNewCertificate(): Promise<Certificate> {
   const altNames = [
     { type: 2 as const, value: 'localhost' },
@@ -39,7 +39,7 @@ export async function trustNewCertificate(): Promise<Certificate> {
   return { key, cert }
 }
 
-/** A browser maker's push service on this machine, with the browsers behind it. */
+/** Starts a mock of a browser maker's push service, with the browsers behind it. */
 export async function startPushService(certificate: Certificate) {
   const browsers = new Map<string, Browser & { keys: ECDH; status: number | 'no answer' }>()
   const server = createServer(certificate, async (request, response) => {
@@ -59,7 +59,7 @@ export async function startPushService(certificate: Certificate) {
   const origin = `https://127.0.0.1:${(server.address() as AddressInfo).port}`
 
   return {
-    /** A new browser, for which the service gives this answer. */
+    /** Adds a browser, for which the service responds with this status. */
     subscribe(status: number | 'no answer' = 201): Browser {
       const keys = createECDH('prime256v1')
       const subscription = {
@@ -75,7 +75,7 @@ export async function startPushService(certificate: Certificate) {
   }
 }
 
-/** The public key of the sender, if its VAPID token is well signed, meant for this service and not expired. */
+/** Returns the sender's public key, if its VAPID token is signed, meant for this service and not expired. */
 function readSigner(authorization: string, origin: string): string | null {
   const match = authorization.match(/^vapid t=([\w-]+)\.([\w-]+)\.([\w-]+), k=([\w-]+)$/)
   if (!match) return null

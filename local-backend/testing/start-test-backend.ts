@@ -21,11 +21,11 @@ export interface TestBackend {
   publishableKey: string
   serviceRoleKey: string
   settings: Settings
-  /** For what no client may do: seeding rows and looking behind the row rules. */
+  /** For what no client may do: adding test data and reading past RLS. */
   database: Database
-  /** A real client signed in as this user, or a visitor's for null. */
+  /** Returns a real client that is signed in as this user, or a visitor's for null. */
   clientFor: (userId: string | null) => SupabaseClient
-  /** A client that passes every row rule, as the app's own jobs do. */
+  /** A client that bypasses RLS, as the app's own jobs do. */
   serviceClient: SupabaseClient
   createUser: (user?: {
     displayName?: string
@@ -34,7 +34,7 @@ export interface TestBackend {
   stop: () => Promise<void>
 }
 
-/** A whole backend on a free port with the real schema and no data; `sql` adds tables of a test's own. */
+/** Starts a whole backend on a free port, with the schema and no data; `sql` adds a test's own tables. */
 export async function startTestBackend(options: { sql?: string } = {}): Promise<TestBackend> {
   const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
   const settings = readSettings({ DATA_DIR: dataDir, BACKEND_PORT: '0' })

@@ -1,10 +1,13 @@
 import { randomUUID } from 'node:crypto'
 import pg from 'pg'
 
-/** The socket folder of the Postgres server that `npm run test:races` has started, if that is what runs. */
+/** The socket folder of the Postgres server that `npm run test:races` has started, if that is running. */
 export const testServer = process.env.TEST_POSTGRES
 
-/** A copy of the server's template, which for access rules and races holds the schema. Answers its address. */
+/**
+ * Creates a database and returns its URL. It copies the server's template, which contains the schema in the
+ * tests of access rules and races.
+ */
 export async function createTestDatabase(): Promise<string> {
   const addressOf = (database: string) => `postgres://postgres@/${database}?host=${testServer}`
   const name = `test_${randomUUID().replaceAll('-', '')}`

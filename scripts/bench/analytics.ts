@@ -10,7 +10,7 @@ const PROFILES = { player: 'hard', enemy: 'normal' } as const
 const HARD = { player: true }
 const DECKS = { player: { id: 'a', name: 'A' }, enemy: { id: 'b', name: 'B' } }
 
-/** What the statistics of the AI analytics panel cost on top of the games, in time and in memory. */
+/** Measures how much time and memory the statistics of the AI analytics panel take on top of the games. */
 export async function benchAnalytics(): Promise<string[]> {
   const { runBatch } = await load<typeof import('../../src/lib/dozad-test-runner/run-batch')>(
     'dozad-test-runner/run-batch',
@@ -43,7 +43,7 @@ export async function benchAnalytics(): Promise<string[]> {
   const heldAfterHundred = heapInUse()
   hundred.finish(new Date())
 
-  // The two take turns, so that a change in the machine's load meets both.
+  // Both alternate, so that a change in the machine's load affects both.
   const thousand = collectAnalytics(DECKS, PROFILES, 1000)
   chunkTimes.length = 0
   let [bare, full] = [0, 0]
@@ -67,7 +67,7 @@ function timeOf(work: () => unknown): number {
   return performance.now() - start
 }
 
-/** In megabytes, after a full collection. */
+/** Returns the size of the heap in megabytes, after a full garbage collection. */
 function heapInUse(): number {
   setFlagsFromString('--expose-gc')
   runInNewContext('gc')()

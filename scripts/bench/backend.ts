@@ -1,7 +1,7 @@
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 import { format, measureRate } from './measure.ts'
 
-/** How quickly the local backend answers the smallest read that a page makes. */
+/** Measures how fast the local backend serves the smallest read that a page makes. */
 export async function benchBackend(): Promise<string[]> {
   const backend = await startTestBackend()
   const { id } = await backend.createUser()

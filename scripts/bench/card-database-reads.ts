@@ -1,4 +1,4 @@
-// What the bench of the card databases times. Loaded through Vite, which knows the app's paths.
+// What the bench of the card databases measures. Loaded through Vite, which resolves the app's imports.
 import { fetchPrintedSets } from '@/lib/catalogue/card-database/printings.server'
 import { fetchGundamSets } from '@/lib/catalogue/gundam/gundam-tiles.server'
 import { fetchDozadSets } from '@/lib/catalogue/one-piece/dozad-sets.server'

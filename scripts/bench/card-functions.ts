@@ -1,4 +1,4 @@
-// Replaces the server functions of the card lookup, and counts what is asked of the backend.
+// Replaces the server functions of the card lookup, and counts the requests to the backend.
 import { lookUpCard } from '@/lib/decks/lookup/look-up-card.server'
 
 export const catalogue = { rows: [] as { code: string; name: string }[], requests: 0 }

@@ -1,4 +1,4 @@
-// What the bench of the card hubs times. Loaded through Vite, which knows the app's paths.
+// What the bench of the card hubs measures. Loaded through Vite, which resolves the app's imports.
 import {
   type CardMatch,
   matchGameSlug,
@@ -23,7 +23,7 @@ export const DECK_READS = {
     buildListingIntelligence(await loadPublicDecks(), 'OP01-025', loadCardsByCodes),
 }
 
-/** Each read settles the card first, as the first list of a page does. */
+/** Each read first finds the card, as the first list of a page does. */
 const readHub = (findMatch: () => CardMatch | Promise<CardMatch>) => ({
   listings: async () => fetchListings(await findMatch(), { limit: 48, first: 'bumped' }),
   cheapest: async () => fetchListings(await findMatch(), { limit: 12, first: 'cheapest' }),

@@ -13,8 +13,9 @@ const decks = (first: number, last: number) => `
   from generate_series(${first}, ${last}) n;`
 
 /**
- * The first 40 rows are those of the two cards that are asked for. The rest are 2,400 other One Piece cards and as
- * many Pokémon, which share their sets and numbers with those two. Every tenth is also auctioned and looked for.
+ * Returns SQL that adds listings and sales. The first 40 rows belong to the two cards that the bench reads.
+ * The rest are 2,400 other One Piece cards and as many Pokémon, which share their sets and numbers with those
+ * two. Every tenth row also gets an auction and an LF post.
  */
 const offers = (first: number, last: number) => `
   create temporary table offers on commit drop as
@@ -46,7 +47,7 @@ const BASICS = `
   select 'OP01-' || lpad(n::text, 3, '0'), 'Card ' || n, case when n < 10 then 'LEADER' else 'CHARACTER' end,
     '[On Play] Look at 5 cards from the top of your deck.' from generate_series(1, 120) n;`
 
-/** That the meta and a card's hubs open as fast in a grown marketplace as in a young one. */
+/** Measures whether the deck meta and the card hubs open as fast in a large marketplace as in a small one. */
 export async function benchCardHubs(): Promise<string[]> {
   const backend = await startTestBackend()
   process.env.VITE_SUPABASE_URL = backend.url
@@ -68,7 +69,7 @@ export async function benchCardHubs(): Promise<string[]> {
   async function measureAfter(sql: string) {
     await backend.database.exec(`begin; set local session_replication_role = replica; ${sql} commit;`)
     await backend.database.exec('vacuum analyze')
-    // Connections that went stale while the rows were stored get to close.
+    // Gives connections that went stale during the inserts the time to close.
     await setTimeout(100)
     const times = new Map<Reads[string], string>()
     for (const read of groups.flatMap(([, reads]) => Object.values(reads))) {

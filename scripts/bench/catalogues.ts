@@ -12,7 +12,7 @@ type PokemonLists = typeof import('@/lib/providers/catalogue-imports/pokemon/pok
 type NewCards = typeof import('@/lib/providers/name-new-cards.server')
 type Holdings = typeof import('@/lib/collector/portfolio/holdings.server')
 
-/** What the admins' card tabs read when they open, with catalogues as large as the real Pokémon one. */
+/** Measures the first reads of the admins' card tabs, with catalogues as large as the real Pokémon one. */
 export async function benchCatalogues(): Promise<string[]> {
   const backend = await startTestBackend()
   Object.assign(process.env, { SUPABASE_URL: backend.url, SUPABASE_SERVICE_ROLE_KEY: backend.serviceRoleKey })
@@ -39,13 +39,13 @@ export async function benchCatalogues(): Promise<string[]> {
   }
 }
 
-/** The cards of the Pokémon listings. */
+/** Returns SQL that adds the cards of the Pokémon listings. */
 const storeSets = (prefix: string, which: string) => `
   insert into pokemon_cards (card_id, name, set_id, set_name, number, source, language)
   select distinct '${prefix}' || set || '-' || number, 'Card', '${prefix}' || set, 'Set number ' || set, number, 'tcgdex', 'en'
   from generate_series(1, 3000) n, lateral (select n % 120 as set, n % 250 as number) card where ${which}`
 
-/** Each One Piece listing is of one of 20,000 cards. A collector holds 20 of them, with a price a day for three years. */
+/** Gives each One Piece listing one of 20,000 cards, and a collector 20 with daily prices for three years. */
 const ONE_PIECE = `
   update listings set card_id = 'OP' || to_char(price % 100, 'FM00') || '-' || to_char(price % 199, 'FM000')
   where game = 'one_piece';
@@ -55,7 +55,10 @@ const ONE_PIECE = `
   select card_code, rarity_section, 400 + day, now() - day * interval '1 day'
   from op_portfolio_holdings, generate_series(1, 1095) day;`
 
-/** What waits for a full market: a collector, and the listings of a set that is only now imported. */
+/**
+ * Measures what a large marketplace could slow down: a collector's portfolio, and the import of a set whose
+ * cards have listings already.
+ */
 async function measureMarket({ createUser, database, serviceClient }: TestBackend): Promise<string> {
   const { id } = await createUser()
   await storeManyListings(database)

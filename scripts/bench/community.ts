@@ -7,7 +7,7 @@ const NEWEST_FIRST = { ascending: false }
 const openAuctions = (client: SupabaseClient) =>
   client.from('auctions').select().eq('status', 'active').limit(60)
 
-/** What the pages ask. */
+/** The requests of the pages. */
 const REQUESTS = {
   'auctions ending soon': (client) => openAuctions(client).order('ends_at'),
   'new auctions': (client) => openAuctions(client).order('created_at', NEWEST_FIRST),
@@ -28,7 +28,7 @@ const REQUESTS = {
   'a settlement with nothing due': (client) => client.rpc('settle_ended_auctions'),
 } satisfies Record<string, (client: SupabaseClient) => unknown>
 
-/** Whether the lists slow down as their tables grow, and a bid as its auction's history does. */
+/** Measures whether the lists slow down as their tables grow, and a bid as its auction's history grows. */
 export async function benchCommunity(): Promise<string[]> {
   const [small, large] = [await openWith(2000), await openWith(200_000)]
   const lines: string[] = []
@@ -50,7 +50,10 @@ export async function benchCommunity(): Promise<string[]> {
   return lines
 }
 
-/** As many auctions, LF posts and breaks, of 200 members. Half of the auctions and posts are open. */
+/**
+ * Starts a backend with this number of auctions, LF posts and breaks each, all by 200 members. Half of the
+ * auctions and posts are open.
+ */
 async function openWith(rows: number) {
   const backend = await startTestBackend()
   const member = (await backend.createUser()).id

@@ -1,4 +1,4 @@
-// One entry for all that the bench of the deck audits needs, so that it shares the app's caches and decks.
+// All that the bench of the deck audits needs, in one module: so it shares the app's caches and decks.
 import { clearCardDbCache } from '@/lib/dozad-cards'
 import { catalogue } from './card-functions.ts'
 

@@ -7,7 +7,7 @@ import { format } from './measure.ts'
 
 type App = typeof import('./deck-audits-app.ts')
 
-/** What each deck audit asks for and stores on the demo's cards, and how its report grows with the decks. */
+/** Measures the requests and the storage of each deck audit, and how its build time grows with the decks. */
 export async function benchDeckAudits(): Promise<string[]> {
   const api = await startMock(cardApiMock)
   Object.assign(process.env, cardApiMock.settings(api.url))
@@ -29,7 +29,7 @@ export async function benchDeckAudits(): Promise<string[]> {
 
   const reports = new Map<Audit, unknown>()
   const run = { pause: async () => {}, reportOf: (audit: Audit) => reports.get(audit) } as Run
-  /** As on a page that has just been opened in a new browser. */
+  /** Runs an audit as on a page that was just opened in a new browser. */
   async function measure(audit: Audit) {
     app.forgetCards()
     api.reset()
@@ -65,7 +65,7 @@ export async function benchDeckAudits(): Promise<string[]> {
   ]
 }
 
-/** A build is over in less time than a busy machine takes from it now and then, so the fastest of many counts. */
+/** Returns the fastest of many runs, since a busy machine's pauses would distort such short times. */
 function timeFastest(work: () => unknown) {
   const times = Array.from({ length: 200 }, () => {
     const started = performance.now()

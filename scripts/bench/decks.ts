@@ -8,7 +8,10 @@ import { openBrowser } from './open-browser.ts'
 
 const { list } = STARTER_DECKS[0]!
 
-/** What the demo's cards cost at the first start, and what the hand tester asks of the server and of a frame. */
+/**
+ * Measures how long the demo's cards delay the first start, how many requests the hand tester sends, and how
+ * long its auto test takes.
+ */
 export async function benchDecks(): Promise<string[]> {
   const { parseDeckList } = await load<typeof import('../../src/lib/deck-parser')>('deck-parser')
   const { cards, entries } = parseDeckList(list)
@@ -55,7 +58,7 @@ async function countCatalogueRequests(page: Page, site: string) {
   await page.goto(`${site}/tools/test-hand`, { waitUntil: 'networkidle' })
   let requests = 0
   page.on('request', (request) => {
-    // Not what an idle browser reads ahead for the card databases.
+    // Leaves out what an idle browser preloads for the card databases.
     if (request.url().includes('_serverFn') && request.url().includes('%22code%22')) requests += 1
   })
   await page.getByLabel('Deck list', { exact: true }).and(page.locator('textarea')).fill(list)

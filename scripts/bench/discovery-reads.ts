@@ -1,4 +1,4 @@
-// What the bench of the home page and the market times. Loaded through Vite, which knows the app's paths.
+// What the bench of home page and market measures. Loaded through Vite, which resolves the app's imports.
 import { QueryClient } from '@tanstack/react-query'
 import { DAY } from '@/lib/base/time-units'
 import { ACTIVITY_READS } from '@/lib/discovery/activity/activity-queries'

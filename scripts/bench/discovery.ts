@@ -20,13 +20,13 @@ const TRADE = `
   insert into card_price_alerts (user_id, card_code, rarity_section, alert_type)
   select md5('seller 1')::uuid, 'OP01-' || n, 'SR', 'new_ath' from generate_series(1, ${ALERTED_VARIANTS}) n;`
 
-/** As many points for each alerted variant, and for ten times as many variants that nobody watches. */
+/** Adds this number of prices to each variant with an alert, and to nine times as many without one. */
 const history = (points: number) => `
   insert into op_yuyutei_price_history (card_code, rarity_section, price_yen, captured_at)
   select 'OP01-' || n, 'SR', 500, now() - point * interval '6 hours'
   from generate_series(1, ${ALERTED_VARIANTS * 10}) n, generate_series(1, ${points}) point;`
 
-/** That the feed, the highlights, the market pages and the search stay fast as the marketplace grows. */
+/** Measures whether feed, highlights, market pages and search stay fast as the marketplace grows. */
 export async function benchDiscovery(): Promise<string[]> {
   const [small, large] = [await measureWith(2000, 100), await measureWith(100_000, 1000)]
   return [
@@ -47,7 +47,7 @@ async function measureWith(listings: number, points: number) {
       `begin; set local session_replication_role = replica; ${TRADE} ${history(points)} commit;`,
     )
     await backend.database.exec('vacuum analyze')
-    // Connections that went stale while the rows were stored get to close.
+    // Gives connections that went stale during the inserts the time to close.
     await setTimeout(100)
 
     const reads = new Map<string, number>()

@@ -2,7 +2,10 @@ import { readPrintedCards, toCatalogueRow } from '../../local-backend/demo/print
 import { load } from './load.ts'
 import { format, measureMedian } from './measure.ts'
 
-/** The scan of a catalogue as it grows, and each audit beside it. The printed cards repeat to fill it. */
+/**
+ * Measures how the scan slows down as the catalogue grows, and each audit in comparison. The printed cards
+ * are repeated to fill the catalogue.
+ */
 export async function benchEffectCoverage(): Promise<string[]> {
   const { buildScan } = await load<typeof import('../../src/lib/audits/effect-coverage/build-scan')>(
     'audits/effect-coverage/build-scan',
@@ -11,7 +14,7 @@ export async function benchEffectCoverage(): Promise<string[]> {
     'audits/effect-coverage/audited-cards',
   )
   const printed = readPrintedCards().map(toCatalogueRow)
-  // Every fourth card or so, so that both sizes hold the same mix of old and new sets.
+  // Every fourth card or so, so that both catalogues contain the same mix of old and new sets.
   const sample = Array.from(
     { length: 1000 },
     (_, place) => printed[Math.floor((place * printed.length) / 1000)]!,

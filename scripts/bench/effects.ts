@@ -4,8 +4,8 @@ import { format } from './measure.ts'
 const ROUNDS = 200
 
 /**
- * How fast effect texts are read. The starter decks name their cards without their texts, so a wording for each
- * matcher stands in.
+ * Measures how fast effect texts are parsed. The starter decks contain no card texts, so each matcher's
+ * example is used instead.
  */
 export async function benchEffects(): Promise<string[]> {
   const { parseGuidedSteps } = await load<typeof import('../../src/lib/simulator/effect-text/parse')>(

@@ -25,7 +25,7 @@ interface Site {
   listing: string
 }
 
-/** What one member, or one visitor, can send at once. */
+/** Floods of requests that one member, or one visitor, can send. */
 const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
   passwords: (site) =>
     many(300, () => send(site, 'PUT', '/auth/v1/user', JSON.stringify({ password: PASSWORD }))),
@@ -48,7 +48,7 @@ const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
     const headers = {
       'content-type': 'application/json',
       'x-forwarded-for': FLOODER,
-      // A visitor's would be refused before any of it is read.
+      // A visitor's body would be refused before it is read.
       authorization: `Bearer ${token}`,
     }
     const body = `{"t":{"t":9,"i":0,"a":[${Array(500_000).fill('{"t":0,"s":1}')}]},"f":31,"m":[]}`
@@ -58,13 +58,13 @@ const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
   },
 }
 
-/** How long others wait at most while one member floods what is expensive, one thing after the other. */
+/** Measures how long others wait at most while one member sends these floods, one after the other. */
 export async function benchFloods(settings: Settings): Promise<string> {
   const app = await startApp(settings)
   const site = { ...(await prepareSite(settings)), app }
   const waits = { read: 0, 'sign-in': 0, thumbnail: 0, page: 0 }
   for (const name of Object.keys(FLOODS)) {
-    // A process of its own: what it receives must not keep this one from taking the time.
+    // In its own process, so that the responses to the flood don't distort the measured times.
     const flood = fork(import.meta.filename, [name, JSON.stringify(site)])
     await once(flood, 'message')
     await measureWaits(site, waits)
@@ -110,11 +110,11 @@ async function send({ url, key, token }: Site, method: string, path: string, bod
   const headers = { apikey: key, authorization: `Bearer ${token}`, 'x-forwarded-for': FLOODER }
   const answer = await fetch(url + path, { method, body, headers })
   const text = await answer.text()
-  // One that has to wait, or has done it too often, is the flood's purpose. What can't be understood floods nothing.
+  // Refusals of too many requests are the flood's purpose, but invalid requests would flood nothing.
   if ([400, 403, 404].includes(answer.status)) throw new Error(text)
 }
 
-/** As many as one connection may ask for, each for every change of a listing. */
+/** Joins 100 channels on one connection, each for every change of a listing. */
 async function joinChannels({ url, key, token }: Site) {
   const address = `${url.replace('http', 'ws')}/realtime/v1/websocket?apikey=${key}&vsn=2.0.0`
   const socket = new WebSocket(address, { headers: { 'x-forwarded-for': FLOODER } })
@@ -126,7 +126,7 @@ async function joinChannels({ url, key, token }: Site) {
   for await (const _ of on(socket, 'message')) if (--unanswered === 0) break
 }
 
-/** The built app beside this backend; gives its address. */
+/** Starts the built app beside this backend, and returns its URL. */
 async function startApp({ url, publishableKey, serviceRoleKey }: Settings): Promise<string> {
   const env = {
     ...process.env,

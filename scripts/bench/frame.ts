@@ -14,7 +14,7 @@ const env = {
 }
 const site = `http://localhost:${env.PORT}`
 
-/** Start times, the weight of a first visit, and server renders beside the framework's bare page. */
+/** Measures start times, the size of a first visit, and server renders beside the framework's bare page. */
 export async function benchFrame(): Promise<string[]> {
   const folder = makeBenchFolder()
   const settings = { ...env, DATA_DIR: join(folder, 'data'), BUILD_DIR: join(folder, 'dist') }
@@ -41,7 +41,7 @@ async function startApp(settings: Record<string, string>) {
   })
   const end = (signal: NodeJS.Signals) => process.kill(-child.pid!, signal)
   const abandon = () => end('SIGKILL')
-  // Before the folder goes, in which it still writes.
+  // Runs before the folder is deleted, because the process still writes into it.
   process.prependOnceListener('exit', abandon)
   child.once('exit', () => process.off('exit', abandon))
   while (!(await fetch(site).catch(() => null))?.ok) {

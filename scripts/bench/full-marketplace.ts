@@ -12,11 +12,11 @@ import { makeBenchFolder, measureMedian } from './measure.ts'
 import { openBrowser } from './open-browser.ts'
 
 export interface FullMarketplace {
-  /** One page as the server sends it to a visitor. */
+  /** Returns a page as the server sends it to a visitor. */
   render: (path: string) => Promise<string>
-  /** Milliseconds that the backend takes for what this page asks of one table or view. */
+  /** Returns how long the backend takes (ms) for the page's request to this table or view. */
   timeQuery: (path: string, table: string) => Promise<number>
-  /** The same for all that a visitor's browser reads once the page is there. */
+  /** Returns the same for all reads of a visitor's browser after the page has loaded. */
   timeVisit: (path: string) => Promise<{ url: URL; time: number }[]>
   /** Serves the app to browsers for as long as `visit` runs. */
   whileServed: <Result>(visit: (site: string) => Promise<Result>) => Promise<Result>
@@ -24,13 +24,13 @@ export interface FullMarketplace {
 
 let opened: Promise<FullMarketplace> | undefined
 
-/** The built app on a backend of its own that holds 100,000 listings. Made once, gone with this process. */
+/** Returns the built app with its own backend and 100,000 listings, which exist until this process ends. */
 export function openFullMarketplace(): Promise<FullMarketplace> {
   opened ??= openSite(storeManyListings)
   return opened
 }
 
-/** The same around other rows. */
+/** Returns the built app with its own backend and the rows that `fill` adds. */
 export async function openSite(fill: (database: Database) => Promise<void>): Promise<FullMarketplace> {
   const port = await findFreePort()
   const site = `http://localhost:${port}`
@@ -93,7 +93,7 @@ async function listReads(page: string, backend: string): Promise<Request[]> {
     requests.push(new Request(request.url(), { method, headers: request.headers() }))
   })
   await Promise.all([tab.waitForRequest(`${backend}/rest/**`), tab.goto(page)])
-  // Not "networkidle": on a busy machine that comes before the page's scripts have asked for anything.
+  // Not "networkidle": on a busy machine, that comes before the page's scripts have sent any request.
   let seen: number
   do {
     seen = requests.length
@@ -103,7 +103,7 @@ async function listReads(page: string, backend: string): Promise<Request[]> {
   return requests
 }
 
-/** Listens to what a render asks of the backend, so that exactly that is measured. */
+/** Returns the request for this table that a render sends, so that exactly that one is measured. */
 async function findRequest(render: () => Promise<unknown>, table: string): Promise<Request> {
   const { fetch } = globalThis
   let found: Request | undefined

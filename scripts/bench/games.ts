@@ -6,7 +6,7 @@ const SEED = 1
 const BOTH = { player: true, enemy: true }
 const HARD = { hardMain: BOTH, hardObserve: BOTH, hardCounter: BOTH }
 
-/** How fast the computer plays two starter decks against each other. */
+/** Measures how fast the computer plays two starter decks against each other. */
 export async function benchGames(): Promise<string[]> {
   const { runBatch } = await load<typeof import('../../src/lib/dozad-test-runner/run-batch')>(
     'dozad-test-runner/run-batch',

@@ -15,7 +15,7 @@ const FILL = `
     (values ('NM', 'raw', '', '', 20), ('LP', 'raw', '', '', 15), ('MP', 'raw', '', '', 10), ('HP', 'raw', '', '', 5),
       ('', 'graded', 'PSA', '10', 1000)) as prices (condition, price_type, company, grade, price)`
 
-/** That a generation of both snapshots grows no faster than the prices it reads. */
+/** Measures whether the time to generate both snapshots grows no faster than the number of prices. */
 export async function benchInsights(): Promise<string[]> {
   const backend = await startTestBackend()
   process.env.SUPABASE_URL = backend.url

@@ -2,10 +2,10 @@ import { createHash } from 'node:crypto'
 import { openFullMarketplace } from './full-marketplace.ts'
 import { format, measureRate } from './measure.ts'
 
-/** A Pokémon single on offer, of which there are the most. */
+/** A Pokémon single for sale, the most frequent kind of listing. */
 const LISTING = `/listing/${toUuid(createHash('md5').update('listing 110').digest('hex'))}`
 
-/** The page of one listing among 100,000. */
+/** Measures the page of one listing among 100,000. */
 export async function benchListingPage(): Promise<string[]> {
   const { render, timeQuery, timeVisit } = await openFullMarketplace()
   const rate = await measureRate(() => render(LISTING))

@@ -1,6 +1,6 @@
 import { runnerImport } from 'vite'
 
-/** Loads a module of the app, whose imports Node alone can't follow. */
+/** Loads one of the app's modules through Vite, because Node can't resolve its imports. */
 export async function load<Module>(path: string): Promise<Module> {
   const { module } = await runnerImport<Module>(`./src/lib/${path}.ts`, { resolve: { tsconfigPaths: true } })
   return module

@@ -1,8 +1,8 @@
 import type { Database } from '../../local-backend/database/database.ts'
 
 /**
- * Stores `count` listings of 2,000 sellers with their photos: three quarters on offer, the rest sold or waiting.
- * Names repeat as they do in a marketplace: a few are everywhere, most are rare.
+ * Adds `count` listings of 2,000 sellers with their photos: three quarters are for sale, the rest sold or
+ * pending. Names repeat as in a real marketplace: a few are very frequent, most are rare.
  */
 export async function storeManyListings(database: Database, count = 100_000) {
   await database.exec(`

@@ -58,7 +58,7 @@ const GAMES: { game: ReferenceRequest['game']; cardId: (card: number) => string;
   },
 ]
 
-/** How fast cards are priced, and that a full table hardly matters. */
+/** Measures how fast market references are found, and how little a full table slows this down. */
 export async function benchMarketReferences(): Promise<string[]> {
   const backend = await startTestBackend()
   process.env.SUPABASE_URL = backend.url
@@ -105,7 +105,7 @@ export async function benchMarketReferences(): Promise<string[]> {
   }
 }
 
-/** What one of them takes in the middle of many, in milliseconds. */
+/** Returns the median time of a lookup in milliseconds. */
 async function measureTime(run: () => Promise<void>): Promise<number> {
   const times: number[] = []
   for (let lookup = 0; lookup < LOOKUPS; lookup++) {

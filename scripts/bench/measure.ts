@@ -1,7 +1,10 @@
 import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 
-/** A folder for one measurement, gone at the end. Inside the project, where a built app finds its packages. */
+/**
+ * Creates a folder for one measurement, which is deleted at the end. It is inside the project, where a built
+ * app finds its packages.
+ */
 export function makeBenchFolder(): string {
   const cache = resolve('node_modules/.cache')
   mkdirSync(cache, { recursive: true })
@@ -10,7 +13,7 @@ export function makeBenchFolder(): string {
   return folder
 }
 
-/** How many times a second `run` finishes, with `width` of them under way, after a short warm-up. */
+/** Returns how many times a second `run` finishes, with `width` concurrent runs and after a short warm-up. */
 export async function measureRate(run: () => Promise<unknown>, width = 8, seconds = 2): Promise<number> {
   await repeat(run, width, 0.5)
   return (await repeat(run, width, seconds)) / seconds
@@ -27,7 +30,7 @@ async function repeat(run: () => Promise<unknown>, width: number, seconds: numbe
   return done
 }
 
-/** The milliseconds that `run` usually takes, one at a time. */
+/** Returns the median time of `run` in milliseconds, one run after the other. */
 export async function measureMedian(run: () => PromiseLike<unknown>, runs = 40): Promise<number> {
   const times: number[] = []
   while (times.length < runs) {

@@ -5,7 +5,7 @@ import { measureMedian } from './measure.ts'
 
 const MEMBERS = 50
 
-/** Inbox and thread as the table grows, and how soon a message reaches the other side. */
+/** Measures inbox and thread as the table grows, and how soon a message reaches its recipient. */
 export async function benchMessages(): Promise<string[]> {
   const backend = await startTestBackend()
   try {
@@ -22,7 +22,7 @@ export async function benchMessages(): Promise<string[]> {
 
     await storeMessages(backend, 19_500, [busy], [peer, ...crowd.slice(0, 8)])
     await storeMessages(backend, 178_500, crowd.slice(0, 20), crowd.slice(20))
-    // Storing has held this process up: connections that timed out meanwhile must close before the next read.
+    // Gives connections that timed out during the inserts the time to close.
     await setTimeout(500)
     const many = await timeReads(backend.clientFor(quiet), peer)
     const manyOwn = await timeReads(backend.clientFor(busy), peer)
@@ -35,7 +35,7 @@ export async function benchMessages(): Promise<string[]> {
   }
 }
 
-/** Messages back and forth between two groups that share no member. Nobody is notified of them. */
+/** Adds messages back and forth between two groups without a common member. They cause no notifications. */
 function storeMessages({ database }: TestBackend, count: number, these: string[], those: string[]) {
   return database.asOwner(async (query) => {
     await query('alter table messages disable trigger user')
@@ -52,7 +52,7 @@ function storeMessages({ database }: TestBackend, count: number, these: string[]
   })
 }
 
-/** The two reads as the pages make them. */
+/** Measures the reads of the inbox and of a thread, as the pages make them. */
 async function timeReads(client: SupabaseClient, peer: string): Promise<string> {
   const inbox = await measureMedian(() => client.rpc('list_conversations').throwOnError())
   const thread = await measureMedian(async () => {

@@ -25,7 +25,7 @@ const LISTING = `${LISTING_COLUMNS.replaceAll(/\s/g, '')},listing_images(*),prof
 const NEWEST = 'order=bumped_at.desc.nullslast,created_at.desc,id.desc'
 const GAMES = ['pokemon', 'one_piece', 'gundam', 'lorcana']
 
-/** What the n-th request of the site asks: half browse, the rest open a listing, chat and bid. */
+/** Returns the n-th request of the load: half browse, the rest open a listing, chat and bid. */
 function chooseRequest(n: number): [path: string, body?: object] {
   const member = idOf('seller', n, MEMBERS)
   switch (n % 10) {
@@ -47,7 +47,7 @@ function chooseRequest(n: number): [path: string, body?: object] {
   }
 }
 
-/** Reads that go through every listing, as nobody's page does. The last one takes as long as a statement may. */
+/** Reads that scan all listings, unlike those of any page. The last one runs until the statement timeout. */
 const COSTLY = [
   `browse_listings?select=*&search_text=ilike.*q*z*&order=title&limit=1000`,
   `browse_listings?select=*&or=(title.ilike.*a*b*c*,search_text.ilike.*x*y*z*,location.ilike.*q*)&order=search_text.desc`,
@@ -57,10 +57,10 @@ const COSTLY = [
 
 /** Eleven members and two visitors. */
 const HOSTILE = [...Array(11).keys(), '198.51.100.7', '198.51.100.8']
-/** How many such reads each of them has under way. */
+/** How many such reads each of them sends concurrently. */
 const AT_ONCE = 10
 
-/** One site under the same load on both databases, and a member's reads on the server beside hostile clients. */
+/** Measures a site under load on both databases, and on the server also the reads beside hostile clients. */
 export async function benchMixedLoad(): Promise<string[]> {
   const server = startPostgres({ isDurable: true })
   process.once('exit', server.stop)
@@ -87,7 +87,7 @@ async function startSite(databaseUrl: string) {
     DATA_DIR: join(makeBenchFolder(), 'data'),
     BACKEND_PORT: String(await findFreePort()),
     DATABASE_URL: databaseUrl,
-    // As `npm start` gives it.
+    // As with `npm start`.
     UV_THREADPOOL_SIZE: '8',
   }
   const settings = readSettings(env)
@@ -105,7 +105,7 @@ async function startSite(databaseUrl: string) {
       settings.jwtSecret,
     ),
   )
-  /** A member asks by number, and a visitor from an address. */
+  /** Sends a request from a member, given by number, or from a visitor, given by IP address. */
   async function ask(who: number | string, [path, body]: [path: string, body?: object]) {
     const started = performance.now()
     const answer = await fetch(`${settings.url}/rest/v1/${path}`, {

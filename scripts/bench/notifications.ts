@@ -18,7 +18,10 @@ import { format, formatTime, makeBenchFolder, measureMedian } from './measure.ts
 
 const FLOOD = 1000
 
-/** How soon news arrives, through `npm start` as it is, and what the bell's read costs as its table grows. */
+/**
+ * Measures how soon notifications arrive in the system that `npm start` runs, and how the bell's read slows
+ * down as its table grows.
+ */
 export async function benchNotifications(): Promise<string[]> {
   const certificate = await trustNewCertificate()
   const service = await startPushService(certificate)

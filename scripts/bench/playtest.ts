@@ -11,7 +11,7 @@ const ROUNDS = 500
 const TAPS = 9
 
 export async function benchPlaytest(): Promise<string[]> {
-  // Nothing listens there: the bench asks no outside address for a card.
+  // Nothing listens there, so the bench requests no card from an outside service.
   process.env.DOZAD_BASE = 'http://127.0.0.1:9'
   const { whileServed } = await openSite(async (database) => void (await addPrintedCards(database)))
   const tap = await whileServed(timeTaps)
@@ -53,7 +53,7 @@ async function startMatch(page: Page, site: string) {
   await page.getByRole('region', { name: 'Your side' }).getByText('You go first.').waitFor()
 }
 
-/** With the texts that each command writes to storage. */
+/** Returns the average time of a command in milliseconds, including what it writes to storage. */
 async function timeCommands(): Promise<number> {
   const { createPlaytest } =
     await load<typeof import('../../src/lib/simulator/playtest/store')>('simulator/playtest/store')

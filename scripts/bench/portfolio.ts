@@ -13,7 +13,7 @@ const PRICES = `
   from op_yuyutei_prices, generate_series(1, ${POINTS_PER_CARD}) day;
   analyze;`
 
-/** That a large collection takes no more requests than a small one. */
+/** Measures whether a large collection takes no more requests than a small one. */
 export async function benchPortfolio(): Promise<string[]> {
   const backend = await startTestBackend()
   const realFetch = globalThis.fetch

@@ -8,7 +8,7 @@ const HISTORY_COLUMNS =
 /** Random, since a real photo cannot be compressed either. */
 const makePhoto = (bytes: number) => `data:image/jpeg;base64,${randomBytes(bytes).toString('base64')}`
 
-/** The full photos that staff scans keep must not slow their history. */
+/** Measures the history of scans: the full photos in staff scans must not slow it down. */
 export async function benchPregrade(): Promise<string[]> {
   const backend = await startTestBackend()
 

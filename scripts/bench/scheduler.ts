@@ -7,7 +7,7 @@ import { countRequests, storeExpansions } from './scrydex.ts'
 
 type Lanes = typeof import('../../src/lib/providers/sync-automation/pokemon-lanes.server')
 
-/** What an idle tick costs, and how a pass grows with the price table. */
+/** Measures the requests of a tick that is not due, and how a pass slows down as the price table grows. */
 export async function benchScheduler(): Promise<string[]> {
   const [backend, provider] = await Promise.all([startTestBackend(), startMock(scrydexMock)])
   Object.assign(process.env, provider.settings, {

@@ -1,4 +1,4 @@
-// The app's side of the Scrydex bench: loaded through Vite, which knows the "@/" paths.
+// What the Scrydex bench measures. Loaded through Vite, which resolves the app's imports.
 import { LORCANA } from '@/lib/lorcana-scrydex.server'
 import { readLorcanaCoverage } from '@/lib/providers/scrydex/lorcana/lorcana-admin.server'
 import { readOpEnCoverage } from '@/lib/providers/scrydex/op-en/op-en-coverage.server'

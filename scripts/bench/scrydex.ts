@@ -11,7 +11,10 @@ const PRICES_PER_EXPANSION = 2000
 const FEW_EXPANSIONS = 10
 const MANY_EXPANSIONS = 100
 
-/** How coverage grows with the price tables, what a page costs the backend, and how long it keeps others waiting. */
+/**
+ * Measures how the coverage slows down as the price tables grow, how many requests a page of imports takes,
+ * and how long it delays others.
+ */
 export async function benchScrydex(): Promise<string[]> {
   const [backend, provider] = await Promise.all([startTestBackend(), startMock(scrydexMock)])
   Object.assign(process.env, provider.settings, {
@@ -82,7 +85,7 @@ export async function countRequests(backend: TestBackend, run: () => Promise<unk
   return requests
 }
 
-/** The site and the imports share the database's one connection. */
+/** Returns the time of the slowest read by key during `work`: both share the database's one connection. */
 async function findSlowestRead(backend: TestBackend, work: Promise<unknown>) {
   let isWorking = true
   let slowest = 0

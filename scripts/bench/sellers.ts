@@ -6,10 +6,10 @@ import { formatTime, measureMedian } from './measure.ts'
 const SMALL = '00000000-0000-4000-8000-000000000001'
 const LARGE = '00000000-0000-4000-8000-000000000002'
 
-/** What a seller's page costs as the seller grows, and what trust costs as the messages do. */
+/** Measures a seller's page as listings and reviews grow, and the trust figures as messages do. */
 export async function benchSellers(): Promise<string[]> {
   const { render, timeVisit } = await openSite(storeSellers)
-  // A cold server would make whichever page comes first look slow.
+  // Warms up the server, or the page that comes first would look slow.
   await measureMedian(() => render(`/seller/${SMALL}`), 150)
   const timePage = async (id: string) => {
     const path = `/seller/${id}`
@@ -26,7 +26,7 @@ export async function benchSellers(): Promise<string[]> {
   ]
 }
 
-/** Among 200 other sellers with 100 listings each. A fifth of all listings is sold. */
+/** Adds both sellers, and 200 others with 100 listings each. A fifth of all listings is sold. */
 async function storeSellers(database: Database) {
   await database.exec(`
     begin;
@@ -49,7 +49,7 @@ async function storeSellers(database: Database) {
   await database.exec('vacuum analyze')
 }
 
-/** All messages are the seller's, half of them with the one buyer who writes again. */
+/** Measures a seller who has received all messages, half of them from the buyer who then sends another. */
 async function timeTrust(messages: number): Promise<string> {
   const backend = await startTestBackend()
   const [seller, buyer] = [(await backend.createUser()).id, (await backend.createUser()).id]

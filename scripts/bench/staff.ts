@@ -5,7 +5,7 @@ import { startTestBackend } from '../../local-backend/testing/start-test-backend
 import { storeManyListings } from './many-listings.ts'
 import { formatTime, measureMedian } from './measure.ts'
 
-/** The console's reads on a small marketplace and on a large one. */
+/** Measures the console's reads in a small marketplace and in a large one. */
 export async function benchStaff(): Promise<string[]> {
   const few = await timeReads(2000, 2000)
   const many = await timeReads(100_000, 200_000)
@@ -20,7 +20,7 @@ async function timeReads(listings: number, messages: number) {
   const admin = await backend.createUser({ staffRole: 'admin' })
   await storeManyListings(backend.database, listings)
   await storeActivity(backend.database, listings, messages)
-  // Storing has held this process up: connections that timed out meanwhile must close before the next read.
+  // Gives connections that timed out during the inserts the time to close.
   await setTimeout(500)
   const times = new Map<string, number>()
   for (const [name, read] of Object.entries(readsOf(backend.clientFor(admin.id)))) {
@@ -30,7 +30,7 @@ async function timeReads(listings: number, messages: number) {
   return times
 }
 
-/** Filters, orders, limits and joins as the tabs have them. */
+/** Returns the reads of the console's tabs, with their filters, orders, limits and joins. */
 function readsOf(client: SupabaseClient): Record<string, () => PromiseLike<unknown>> {
   const newest = (table: string, joins: string, limit: number) =>
     client
@@ -92,7 +92,10 @@ function readsOf(client: SupabaseClient): Record<string, () => PromiseLike<unkno
   }
 }
 
-/** The worst case for the analytics: every message is of the last two weeks. Every list is full at both sizes. */
+/**
+ * Adds data for all of the console's lists, which is enough to fill them at both sizes. As the worst case for
+ * the analytics, every message is from the last two weeks.
+ */
 async function storeActivity(database: Database, listings: number, messages: number) {
   await database.exec(`
     begin;

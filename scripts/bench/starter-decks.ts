@@ -4,7 +4,7 @@ import type { NormalizedCard } from '../../src/lib/dozad-cards.ts'
 import type { CardLookup } from '../../src/lib/one-piece-cards.ts'
 import { load } from './load.ts'
 
-/** A starter deck with the cards that the demo knows, without a backend. */
+/** Returns a starter deck with the demo's card data, without a backend. */
 export async function readStarterDeck(index: number) {
   const { extractCode, parseDeckList } = await load<typeof import('../../src/lib/deck-parser')>('deck-parser')
   const printed = new Map(readPrintedCards().map((card) => [card.card_number, toCatalogueRow(card)]))

@@ -20,14 +20,14 @@ const drawPage = (tiles: number) =>
     })),
   )
 
-/** Everything that makes a careless pattern read the rest of the page again and again. */
+/** Returns a page on which a careless regular expression scans the rest of the page again and again. */
 function drawBrokenPage(tiles: number) {
   const unclosed = ['<span <h1 <a href="x" <img alt="OP01-001 SR x" class="', '1,1', '  ', '<span', '<a']
   const junk = unclosed.map((text) => text.repeat(tiles)).join('')
   return `<h2>SR</h2>${junk}<img alt="OP01-002 SR x"><img alt="OP01-003 ${'SR x '.repeat(tiles)}`
 }
 
-/** How parsing grows with the page, what an unchanged page writes, and what the set list weighs. */
+/** Measures how parsing grows with the page, what an unchanged page writes, and the size of the set list. */
 export async function benchYuyutei(): Promise<string[]> {
   const [backend, shop] = await Promise.all([startTestBackend(), startMock(yuyuteiMock)])
   Object.assign(process.env, shop.settings, {

@@ -1,4 +1,4 @@
-// The orders that an address of the card databases may name. Routes check them; what they mean is in each game's folder.
+// Sort orders for the URLs of the card databases. Routes validate them; each game's folder defines them.
 
 const BY_PRICE_NAME_RARITY = [
   'price-desc',
@@ -31,7 +31,7 @@ export const LORCANA_SORTS = [
 ] as const
 export const RIFTBOUND_SORTS = ['sort-asc', 'sort-desc', ...OP_EN_SORTS, ...BY_MARKET] as const
 
-// Newest first is the order of a set list whose address names none.
+// The default, newest first, has no key: the URL then names no order.
 export const LORCANA_LIST_SORTS = ['release-asc', 'name-asc', 'name-desc', 'cards-desc', 'cards-asc'] as const
 export const RIFTBOUND_LIST_SORTS = [
   'release-asc',

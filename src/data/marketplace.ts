@@ -1,7 +1,7 @@
 /**
- * The closed vocabularies of the marketplace. A `value` (or `key`) is what the tables store and must never
- * change; a `label` is only what people read. Pickers offer the entries in this order. The database has the values in the
- * migrations, those that several tables share in marketplace_terms.sql.
+ * The marketplace's enumerations. A `value` (or `key`) is saved in tables and must never change; a `label` is
+ * only shown. Pickers list the entries in this order. Migrations repeat the values, those that several tables
+ * share in marketplace_terms.sql.
  */
 
 export type Choice = { readonly value: string; readonly label: string }
@@ -178,20 +178,20 @@ export const PH_LOCATIONS = [
   { value: 'Other', label: 'Other' },
 ] as const satisfies readonly Choice[]
 
-/** Each key is a yes/no column of listings and of the seller's listing defaults. */
+/** Each key is a boolean column of listings and of the seller's listing defaults. */
 export const COURIERS = [
   { key: 'ships_lbc', label: 'LBC' },
   { key: 'ships_jnt', label: 'J&T Express' },
   { key: 'ships_lalamove', label: 'Lalamove' },
 ] as const
 
-/** Each key is a yes/no column of listings and of the seller's listing defaults. */
+/** Each key is a boolean column of listings and of the seller's listing defaults. */
 export const PAYMENT_METHODS = [
   { key: 'gcash_accepted', label: 'GCash' },
   { key: 'maya_accepted', label: 'Maya' },
 ] as const
 
-/** Singular, unlike the categories of listings: map between the two wherever one meets the other. */
+/** Categories of LF posts. Their values are singular, unlike those of listings: convert between the two. */
 export const LF_CATEGORIES = [
   { value: 'single', label: 'Single' },
   { value: 'slab', label: 'Slab' },

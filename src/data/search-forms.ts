@@ -1,6 +1,6 @@
-/** What collectors type, and what the same things are called in listings. All of it in lower case. */
+/** Terms that collectors type, and what listings call the same things. All in lower case. */
 
-/** Whole phrases, found anywhere in a search. */
+/** Whole phrases, matched anywhere in a search. */
 export const NICKNAMES: readonly (readonly [phrase: string, ...forms: string[]])[] = [
   ['moonbreon', 'umbreon vmax', 'umbreon alt art', 'alternate art umbreon'],
   ['rainbow charizard', 'charizard secret rare', 'charizard rainbow rare'],
@@ -36,7 +36,7 @@ export const SHORTHAND: ReadonlyMap<string, readonly string[]> = new Map([
   ['ace', ['ace grading']],
 ])
 
-/** Words that say nothing about the item. */
+/** Words that searches ignore, since they say nothing about the item. */
 export const STOPWORDS: ReadonlySet<string> = new Set(
   'lf wts wtt wtb the a an and or of card cards tcg for sale ph'.split(' '),
 )

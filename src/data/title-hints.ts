@@ -1,14 +1,14 @@
 import type { FOIL_TYPES, Game, Language, ONE_PIECE_RARITIES, POKEMON_RARITIES } from './marketplace'
 
 /**
- * What sellers and buyers type in free titles, and what it stands for. Order matters everywhere in this file:
- * of two hits the earlier one counts.
+ * Terms that sellers and buyers type in free-text titles, and their meaning. Order matters everywhere in this
+ * file: the first match wins.
  */
 
 export type TitleGame = Exclude<Game, 'riftbound' | 'others'>
 export type TitleLanguage = Exclude<Language, 'other'>
 
-/** A title is about the first game with a keyword in it, also inside a longer word. */
+/** Keywords of each game. The first game with a keyword in the title wins, even inside a longer word. */
 export const GAME_KEYWORDS: readonly (readonly [TitleGame, readonly string[]])[] = [
   [
     'one_piece',
@@ -204,8 +204,8 @@ export const SEALED_WORDS: readonly string[] = [
 ]
 
 /**
- * Words that a clean title repeats in its own form and therefore drops from the name. The first one that fits
- * is dropped: "hyper" stands before "hyper rare", so that "Hyper Rare" leaves "Rare".
+ * Words removed from the name, because a generated title adds them in its own form. Only the first match is
+ * removed: "hyper" stands before "hyper rare", so that "Hyper Rare" leaves "Rare".
  */
 export const DROPPED_LANGUAGE_WORDS: readonly string[] = [
   'jp',

@@ -32,7 +32,7 @@ test('a pasted list becomes merged entries in its own order', () => {
   expect(skipped).toBe(3)
 })
 
-/** What players paste, and what it is read as. A "?" marks what may say more than was read. */
+/** Lines that players paste, and the expected result. A "?" marks lines that may say more than was read. */
 const FORMATS = {
   'the code alone or with a name': {
     '4 OP01-001 Roronoa Zoro': 'OP01-001 ×4',

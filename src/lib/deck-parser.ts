@@ -7,9 +7,9 @@ export type ParsedDeckList = {
   cards: string[]
   /** One entry for each distinct name, in the order of the list. */
   entries: DeckListEntry[]
-  /** Lines that held no card: headings and bare bullets. */
+  /** Number of lines without a card: headings and bare bullets. */
   skipped: number
-  /** Lines that may say more than was read, if there are any: "OP01-016 Nami x4", "4 OP01-016 or OP01-025". */
+  /** Lines that may say more than was read, if any: "OP01-016 Nami x4", "4 OP01-016 or OP01-025". */
   unclear?: string[]
 }
 
@@ -22,7 +22,9 @@ export type DeckListLine = {
 
 const MAX_LINE_QTY = 99
 
-/** A heading without its numbers and marks: "Characters (42)", "== Main Deck ==", "Events x8", "Total: 50 cards". */
+/**
+ * Headings without numbers and marks: "Characters (42)", "== Main Deck ==", "Events x8", "Total: 50 cards".
+ */
 const HEADING =
   /^(?:(?:(?:leader|character|event|stage)s?|(?:(?:main|side|don(?:!!)?) ?)?deck(?: ?list)?|(?:main|side)(?:board)?|don|total)(?: cards?)?|cards)(?: x)?$/i
 
@@ -37,19 +39,22 @@ const CODE_LINES = CODE_SHAPES.map(
 /** Capital letters only, so that a name such as "Zoro10-20" is not taken for a code. */
 const CODES_ANYWHERE = CODE_SHAPES.map((code) => new RegExp(code))
 
-/** A heading may stand before it and a name behind it: "Characters (42): 4 OP01-016", "4x Nami (OP01-016)". */
+/** The copies before the code: "4x Nami (OP01-016)", or after a heading, "Characters (42): 4 OP01-016". */
 const QTY_BEFORE_CODE = /^(?:["']?\p{L}[^:]*:)?[^\p{L}\d#]*(?:(\d+)(?: ?[x×]|[^\w.]|$)|[x×] ?(\d+)(?:\W|$))/iu
-/** "OP01-016 x4 Nami", "OP01-016 (4)", "OP01-016,4". A bare number has to end the line, and (4000) is the power. */
+/**
+ * The copies after the code: "OP01-016 x4 Nami", "OP01-016 (4)", "OP01-016,4". A bare number has to end the
+ * line, and (4000) is the power.
+ */
 const QTY_AFTER_CODE =
   /^[^\p{L}\d#]*(?:[x×] ?(\d+)(?!\p{L})|(\d+) ?[x×](?![\p{L}\d])|(\d{1,2})[^\p{L}\d]*$)/iu
-/** "_P1", "(Parallel)" or "[C1] [2000]" right behind the code. */
+/** "_P1", "(Parallel)" or "[C1] [2000]" directly after the code. */
 const REMARKS = /^(?:[_-][PR]\d{1,2}\b)?(?: ?[([][^()[\]]*[)\]])*/i
 /** "OP01-016,Nami,4" */
 const QTY_IN_LAST_COLUMN = /[,;|\t] ?["']?([1-4])["']?[ |]*$/
-/** A number such as "3:", "(3)" or "3 -" counts the lines when the copies stand behind the code. */
+/** "3:", "(3)" or "3 -" before the code. This is the line's number if the copies come after the code. */
 const MAY_COUNT_LINES = /^[([]?\d+ ?[^\w\s×]/
 
-/** What stands around the code in "2,OP01-016,4": a line's number and the copies, or the copies and a cost. */
+/** The numbers around the code in "2,OP01-016,4": line number and copies, or copies and cost. */
 const TWO_COUNTS = /^\W*([1-4]) ?[^\w\s×][^\w\n]*\n[^\w×]+(?!\1\b)\d{1,2}\W*$/
 
 const QTY_THEN_NAME = [/^(\d+)(?:\s*[x×]?\s+|[x×](?=[A-Z]{2,4}\d\d-))(.+)$/i, /^[x×]\s*(\d+)\s+(.+)$/i]
@@ -75,7 +80,7 @@ export function parseDeckList(text: string): ParsedDeckList {
   }
 }
 
-/** The same line by line. A list on one line is cut into its cards. */
+/** Like `parseDeckList`, but line by line. A list on a single line is split into its cards. */
 export function readDeckLines(text: string): DeckListLine[] {
   return splitListLines(text).map((line) => ({ text: line, ...parseLine(line) }))
 }
@@ -125,7 +130,9 @@ function findQty(before: string, behind: string): string | undefined {
   )
 }
 
-/** Numbers in brackets are costs and powers, unless an x marks them. */
+/**
+ * Whether the text may contain the copies. Numbers in brackets are costs and powers, unless an x marks them.
+ */
 const mayHoldQty = (text: string) => text.replace(/[([](?! ?[x×])[^()[\]]*[)\]]/gi, '').search(COPIES) !== -1
 
 function parseNameLine(line: string): ParsedLine {
@@ -148,7 +155,7 @@ function toEntry(name: string, digits: string | undefined): ParsedLine {
 }
 
 /**
- * Brings a code into the form printed on cards ("OP1-2" becomes "OP01-002") and leaves a card name alone.
+ * Converts a code to the form printed on cards ("OP1-2" becomes "OP01-002") and returns a card name as it is.
  * The catalogue's function of the same name has other rules; see `dozad-cards`.
  */
 export function normalizeCardCode(text: string): string {
@@ -170,7 +177,7 @@ export function looksLikeCardCode(text: string): boolean {
   return /^(?:[A-Z]{1,4}-?\d{2,3}-\d{3}|[A-Z]{1,2}-\d{3})$/.test(text)
 }
 
-/** The first card code that stands as a word of its own, as it is written but in capitals. */
+/** Returns the first card code that is a separate word, as it is written but in capitals. */
 export function extractCode(text: string): string | null {
   const upper = text.toUpperCase()
   const match = /\b[A-Z]{2,4}\d{2,3}-\d{2,4}\b/.exec(upper) ?? /\b[A-Z]{1,4}-\d{3,4}\b/.exec(upper)

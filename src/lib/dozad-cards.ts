@@ -4,7 +4,7 @@ import type { CardInput } from '@/lib/catalogue/one-piece/card-schema'
 import { deleteCard, getCardByCode, searchCards, upsertCard } from './dozad-cards.functions'
 import { searchOnePieceCards } from './one-piece-cards.functions'
 
-/** A One Piece card as the deck tools and the simulator see it, wherever it was found. */
+/** A One Piece card as the deck tools and the simulator use it, whatever its source. */
 export type NormalizedCard = {
   name: string
   cardCode: string
@@ -15,18 +15,18 @@ export type NormalizedCard = {
   counter: number | null
   power: number | null
   rarity: string | null
-  /** The card's traits as one text. */
+  /** The card's traits, joined by " / ". */
   family: string | null
   effect: string | null
   image: string | null
-  /** Always the same address as `image`; both names are in use. */
+  /** Always the same URL as `image`; both names are in use. */
   imageUrl: string | null
-  /** Our own stored copy of the image; only cards from our catalogue have one. */
+  /** URL of our own copy of the image; only cards from our catalogue have one. */
   holvaneImageUrl?: string | null
   source: 'optcgapi'
 }
 
-/** The columns of a catalogue row that a card is made from. */
+/** The catalogue columns that `dozadCardToNormalized` needs. */
 export type DozadCardColumns = Pick<
   Tables<'dozad_cards'>,
   | 'code'
@@ -45,8 +45,9 @@ export type DozadCardColumns = Pick<
 >
 
 /**
- * The catalogue key of a typed code. The deck-list parser has a function of the same name with other rules
- * (it fills up zeros, this one never does): a code cleaned by one must not be compared with the other's.
+ * Returns the catalogue key for a typed card code. The deck-list parser has a function of the same name with
+ * other rules (it pads with zeros, this one never does): never compare a code from one with a code from the
+ * other.
  */
 export function normalizeCardCode(text: string | null | undefined): string {
   if (!text) return ''
@@ -84,17 +85,20 @@ export type DozadCardRow = Tables<'dozad_cards'>
 
 const CACHE_LIFETIME = 10 * MINUTE
 
-/** Lives as long as the page. A null says that the catalogue has no such card. */
+/** Catalogue rows by card code, cached until the page is closed. `null`: the catalogue has no such card. */
 const cache = new Map<string, { at: number; card: DozadCardRow | null }>()
 const listeners = new Set<() => void>()
 
-/** The row, null when the catalogue is known to lack it, and nothing when it was not asked lately. */
+/**
+ * Returns the cached row, `null` if the catalogue has no such card, or `undefined` if nothing recent is
+ * cached.
+ */
 export function getCachedCard(code: string): DozadCardRow | null | undefined {
   const entry = cache.get(normalizeCardCode(code))
   return entry && Date.now() - entry.at <= CACHE_LIFETIME ? entry.card : undefined
 }
 
-/** The row through the cache. A failure is not remembered, so the next call asks again. */
+/** Returns the row from the cache or the catalogue. Errors are not cached, so the next call retries. */
 export async function loadCard(code: string): Promise<DozadCardRow | null> {
   const key = normalizeCardCode(code)
   const cached = getCachedCard(key)
@@ -104,7 +108,7 @@ export async function loadCard(code: string): Promise<DozadCardRow | null> {
   return card
 }
 
-/** The same, but a failure reads as null. */
+/** Like `loadCard`, but returns `null` on errors. */
 export async function fetchCard(code: string): Promise<DozadCardRow | null> {
   try {
     return await loadCard(code)
@@ -130,7 +134,9 @@ export async function saveCardDb(input: CardInput): Promise<DozadCardRow> {
   return card
 }
 
-/** The code goes out as it is: normalised, a printing such as OP01-001-P1 would name its base card. */
+/**
+ * Sends the code as it is: `normalizeCardCode` would turn a printing such as OP01-001-P1 into its base card.
+ */
 export async function deleteCardDb(code: string): Promise<void> {
   const { isRemoved } = await deleteCard({ data: { code } })
   cache.delete(normalizeCardCode(code))
@@ -143,7 +149,7 @@ export function clearCardDbCache(): void {
   notifyListeners()
 }
 
-/** Calls the listener whenever this page changes the catalogue, until the answer is called. */
+/** Calls the listener whenever this page changes the catalogue. Returns a function that unsubscribes it. */
 export function subscribeCardDb(listener: () => void): () => void {
   listeners.add(listener)
   return () => void listeners.delete(listener)
@@ -163,16 +169,16 @@ const LONGEST_CODE = 40
 
 export type ResolvedCard = { card: NormalizedCard | null; source: 'backend' | 'external' | 'none' }
 
-/** One card from our catalogue, else from the public card API. Never throws. */
+/** Returns a card from our catalogue, else from the public card API. Never throws. */
 export async function resolveDozadCardByCode(text: string): Promise<ResolvedCard> {
   const { card, source } = await lookUpByCode(text)
   return { card, source }
 }
 
-/** The same, and whether a card is missing only because a source that may have it did not answer. */
+/** Like `resolveDozadCardByCode`. `hasFailed`: no card was found, but a source that may have it failed. */
 export async function lookUpByCode(text: string): Promise<ResolvedCard & { hasFailed: boolean }> {
   const code = normalizeCardCode(text)
-  // The sources refuse a longer text, such as a deck's title, and that is no failure.
+  // The sources refuse longer texts, such as a deck's title. That counts as not found, not as a failure.
   if (!code || code.length > LONGEST_CODE) return { card: null, source: 'none', hasFailed: false }
   const row = await fetchCard(code)
   if (row) return { card: dozadCardToNormalized(row), source: 'backend', hasFailed: false }

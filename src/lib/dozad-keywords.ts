@@ -4,8 +4,9 @@ import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
 const bracketed = (words: string) => new RegExp(String.raw`\[\s*${words.replaceAll(' ', '\\s+')}\s*\]`, 'i')
 
 /**
- * The tags as cards print them. They count anywhere in a text, and [Main] is not [Activate: Main]; the guided steps
- * (`effect-text/timing.ts`) need the opposite of both and have tags of their own.
+ * Patterns for the tags printed on cards. They match anywhere in a text, and that for [Main] doesn't match
+ * [Activate: Main]. The guided steps (`effect-text/timing.ts`) need the opposite of both and have their own
+ * patterns.
  */
 export const TAG_PATTERNS = {
   Rush: bracketed('Rush'),
@@ -31,7 +32,7 @@ export const TAG_PATTERNS = {
 
 export type KeywordTag = keyof typeof TAG_PATTERNS
 
-/** These keywords count in prose as well, even where a text only speaks of them. */
+/** Keywords that also count without brackets, even where a text merely mentions them. */
 const PROSE_PATTERNS: Partial<Record<KeywordTag, RegExp[]>> = {
   Rush: [/\brush\b(?!\s*:\s*character)/i],
   DoubleAttack: [/\bdouble\s+attack\b/i],
@@ -94,7 +95,7 @@ const TIMING_TO_KEYWORD: Record<EffectTiming, KeywordTag> = {
   EndOfOpponentsTurn: 'EndOfOpponentsTurn',
 }
 
-/** A card's data as the rules take it: a catalogue card, a simulation card, or nothing for a card nobody knows. */
+/** Card data for the rules: a catalogue card, a simulation card, or nothing if the card is unknown. */
 export type CardMeta = object | null | undefined
 
 export function metaField(meta: CardMeta, key: string): unknown {
@@ -107,7 +108,7 @@ export function extractEffectText(meta: CardMeta): string {
     .join(' \n ')
 }
 
-// By text and never by card or name: a correction changes a card's text
+// Cached by text, not by card or name, since a correction changes a card's text
 const keywordsOfText = rememberByText((text) => {
   const found = KEYWORD_DEFS.filter(({ patterns }) => patterns.some((pattern) => pattern.test(text)))
   const tags = new Set(found.map(({ tag }) => tag))
@@ -115,7 +116,7 @@ const keywordsOfText = rememberByText((text) => {
   return tags
 })
 
-/** In the order of the table. */
+/** Returns the card's keywords, in the order of `KEYWORD_DEFS`. */
 export function detectKeywords(meta: CardMeta): ReadonlySet<KeywordTag> {
   return keywordsOfText(extractEffectText(meta))
 }
@@ -151,10 +152,13 @@ export function getCombatFlags(meta: CardMeta) {
 }
 
 export const POWER_PER_DON = 1000
-/** What a Leader counts whose data gives no power. */
+/** Power of a Leader whose data has none. */
 export const DEFAULT_LEADER_POWER = 5000
 
-/** Positive or null, so that combat can tell "no power" from a power. The opponent's `metaNum` answers 0 instead. */
+/**
+ * Returns a positive number or `null`, so that combat can tell a missing power from a real one. The `metaNum`
+ * of the computer opponent returns 0 instead.
+ */
 function metaNum(meta: CardMeta, key: string): number | null {
   const field = metaField(meta, key)
   const value = typeof field === 'string' ? Number.parseInt(field, 10) : field
@@ -164,7 +168,7 @@ function metaNum(meta: CardMeta, key: string): number | null {
 type PowerOptions = { leaderFallback?: boolean }
 type AttachableDons = readonly { attachedToCardUid?: string }[]
 
-/** Finds the data of a card by the name that it has on a board. */
+/** Returns a card's data by its name on the board. */
 export type GetMeta = (name: string) => CardMeta
 
 export function getBasePower(meta: CardMeta, opts?: PowerOptions): number | null {
@@ -201,7 +205,10 @@ export type CombatOutcome = {
   connects: boolean
   equal: boolean
   delta: number
-  /** The gap + 1000, as a player is told it: counters come in thousands. A walk over a pool asks for the gap + 1. */
+  /**
+   * The counter power that the player is told to spend: the gap + 1000, since counters come in thousands.
+   * Code that spends a pool of counters needs only the gap + 1.
+   */
   counterToBlock: number
 }
 

@@ -9,7 +9,7 @@ export type EffectPromptOption = {
   tone: 'primary' | 'default' | 'destructive'
 }
 
-/** Asks the player what to do with a card's effect. */
+/** A question to the player: what to do with a card's effect. */
 export type EffectPrompt = {
   key: string
   timing: EffectTiming
@@ -48,7 +48,7 @@ const OPTIONS: Record<EffectTiming, EffectPromptOption[]> = {
   EndOfOpponentsTurn: RESOLVE_OR_SKIP,
 }
 
-/** Null for a card without the timing. `now`, in milliseconds, keeps the keys of one card's prompts apart. */
+/** Returns `null` for a card without the timing. `now` (ms) makes the keys of one card's prompts unique. */
 export function buildPrompt(
   timing: EffectTiming,
   { meta, side, cardUid, cardName }: { meta: CardMeta; side: BoardSide; cardUid: string; cardName: string },
@@ -68,7 +68,9 @@ export function buildPrompt(
 
 export type LifeMoveResult = { board: Board; card: BoardCard | null; destination: 'hand' | 'trash' | 'none' }
 
-/** Opens no [Trigger] window: the caller asks `shouldOpenTriggerWindow`. */
+/**
+ * Moves the top Life card to the hand. Opens no [Trigger] window: callers check `shouldOpenTriggerWindow`.
+ */
 export function takeLifeToHand(board: Board): LifeMoveResult {
   return moveTopLife(board, 'hand')
 }
@@ -93,7 +95,7 @@ export function hasTrigger(meta: CardMeta): boolean {
   return hasTiming(meta, 'Trigger')
 }
 
-/** What follows the [Trigger] tag, up to the next line that opens with a tag. */
+/** Returns the text after the [Trigger] tag, up to the next line that starts with a tag. */
 export function extractTriggerText(effect: string | null | undefined): string | null {
   const text = effect ?? ''
   const tag = TAG_PATTERNS.Trigger.exec(text)

@@ -6,7 +6,7 @@ export function otherSide(side: BoardSide): BoardSide {
   return side === 'player' ? 'enemy' : 'player'
 }
 
-/** The answer of every rules check. */
+/** The result of every rules check. */
 export type LegalityResult = {
   allowed: boolean
   /** `warning`: allowed, with a caution to show. */
@@ -14,7 +14,7 @@ export type LegalityResult = {
   /** Shown to the player. */
   reason: string
   code: string
-  /** Whether the player may go ahead with a refused action all the same. */
+  /** Whether the player may override the refusal. */
   canOverride?: boolean
 }
 
@@ -46,12 +46,12 @@ function caution(code: string, reason: string): LegalityResult {
   return { allowed: true, severity: 'warning', reason, code }
 }
 
-/** The first refusal; without one, what the last check says. */
+/** Returns the first refusal, or the last result if nothing is refused. */
 function firstRefusal(...results: LegalityResult[]): LegalityResult {
   return results.find((result) => !result.allowed) ?? results.at(-1)!
 }
 
-/** How strictly a refusal is enforced. What is allowed stays as it is in every mode. */
+/** Relaxes or tightens a refusal according to the mode. Allowed actions stay as they are. */
 export function applyMode(result: LegalityResult, mode: RulesMode): LegalityResult {
   if (result.allowed) return result
   if (mode === 'sandbox') return { ...result, allowed: true, severity: 'warning' }
@@ -82,8 +82,8 @@ export function validatePhaseAction(
   return phase === properPhase ? ok() : block(code, reason, true)
 }
 
-// The checks of numbers ask for what is wrong, never for what is right: a number that nobody knows compares
-// false, and an unknown number must not stop a game.
+// The checks below test whether a number is illegal, never whether it is legal: comparisons with an unknown
+// number (NaN) are false, and it must not block a game.
 const UNKNOWN = Number.NaN
 
 export function validateCharacterPlay(characterCount = UNKNOWN): LegalityResult {

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
 import { storeListingReference } from '@/lib/listings/listing-reference.server'
 
-/** For the seller and admins: looks up what the card of a listing is worth, and stores it with the listing. */
+/** For the seller and admins: looks up what a listing's card is worth, and saves it with the listing. */
 export const refreshListingReference = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
   .validator(z.object({ listingId: z.guid() }))

@@ -11,10 +11,10 @@ const lookupSchema = z
   })
   .refine(({ query, cardCode }) => query || cardCode, 'query or cardCode is required')
 
-/** Asks the public card API for one code. */
+/** Looks up one card code in the public card API. */
 export const searchOnePieceCards = createServerFn({ method: 'POST' })
   .validator(lookupSchema)
   .handler(({ data }) => lookUpCard(data))
 
-/** Where that API is, for the audits that ask it from the browser. */
+/** Returns the base URL of that API, for the audits that call it from the browser. */
 export const getCardApiBase = createServerFn({ method: 'GET' }).handler(() => cardApiBase())

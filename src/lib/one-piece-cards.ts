@@ -9,7 +9,7 @@ import { lookupByCodeCached } from './decks/lookup/lookup-cache'
 import { getMissingCardReport, type MissingCardReason, recordMissingCard } from './decks/lookup/missing-cards'
 import { dozadCardToNormalized, fetchCard, type NormalizedCard } from './dozad-cards'
 
-/** What was found for one name of a deck list. */
+/** The result of looking up one name of a deck list. */
 export type CardLookup = FoundCard | MissingCard
 
 type FoundCard = {
@@ -26,26 +26,29 @@ type FoundCard = {
 type MissingCard = {
   rawName: string
   code: string | null
-  /** `unknown`: the name holds no card code; `no_match`: it does, but no card has it. */
+  /** `unknown`: the name contains no card code; `no_match`: it does, but no card has it. */
   status: 'no_match' | 'unknown'
   card?: undefined
   candidates?: undefined
 }
 
-/** How the lookups of a deck went, all in all. */
+/** Summary of all lookups of a deck. */
 export type DeckDbStatus = 'no_codes' | 'unavailable' | 'active' | 'partial'
 
-/** By the names of the deck list, which people type: read it with `ownValue`. */
+/**
+ * Lookups by the names in the deck list. Members type these, so read them with `ownValue`, which ignores
+ * inherited keys such as "constructor".
+ */
 export type CardLookups = Record<string, CardLookup>
 
 export type ResolvedDeck = { lookups: CardLookups; dbStatus: DeckDbStatus }
 
-/** Names the caller and its deck in the missing-card report. */
+/** The caller and its deck, as named in the missing-card report. */
 export type ResolveOptions = string | { source: string; deckName?: string | null; deckId?: string | null }
 
 type Outcome = {
   candidates: NormalizedCard[]
-  /** What it counts as for the deck's status. */
+  /** How this lookup counts in the deck's `DeckDbStatus`. */
   attempt: 'none' | 'matched' | 'missed' | 'failed'
   missing?: MissingCardReason
 }
@@ -59,7 +62,7 @@ export async function resolveDeck(
   const lookups: [string, CardLookup][] = []
   const attempts: Outcome['attempt'][] = []
   for (const rawName of new Set(names)) {
-    // An alternative print such as op01-016_p1 plays as its card.
+    // An alternative printing such as op01-016_p1 is looked up as its base card.
     const code = extractCode(rawName.replace(/(\d-\d{3})_[pr]\d+/i, '$1'))
     const { candidates, attempt, missing } = await findCard(code)
     if (missing) recordMissingCard({ ...caller, rawName, code, reason: missing })
@@ -139,7 +142,8 @@ function summarize(attempts: Outcome['attempt'][]): DeckDbStatus {
   return attempts.every((attempt) => attempt === 'matched') ? 'active' : 'partial'
 }
 
-// For the developer console. The repair plan of the card identities tells staff to call `deleteCardOverride` there.
+// For the developer console, where the repair plan of the card identities tells staff to call
+// `deleteCardOverride`.
 if (typeof window !== 'undefined') {
   Object.assign(window, {
     __holvaneMissing: getMissingCardReport,

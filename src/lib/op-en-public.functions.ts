@@ -20,7 +20,7 @@ export const getOpEnCardDetail = createServerFn({ method: 'POST' })
   .validator(printedCardRequest)
   .handler(({ data }) => fetchOpEnCardDetail(data.scrydexId, data.variant))
 
-/** `sets` is the number of cards. */
+/** Despite its name, `sets` is the number of cards. */
 export const getOpEnHasPublicData = createServerFn({ method: 'GET' }).handler(async () => {
   const count = await countCards('op_en_scrydex_cards')
   return { hasData: count > 0, sets: count }

@@ -36,7 +36,7 @@ export const OP_EN: PagedGame & ScrydexGame<'op_en'> = {
   toPriceRow: toGradedDollarPriceRow,
 }
 
-/** A single rule comes as bare text. */
+/** Returns the rules as a list. The provider sends a single rule as bare text. */
 function toRules(rules: Json | undefined): Json {
   if (!rules) return null
   return typeof rules === 'object' ? rules : [rules]

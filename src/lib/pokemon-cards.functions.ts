@@ -76,7 +76,8 @@ export const auditPokemonJpCoverage = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
   .handler(() => auditJapaneseSource())
 
-// A function's address is its constant's name, and the public card database has a search of this name too.
+// A server function's URL is its constant's name, and `pokemon-public.functions.ts` has a
+// `searchPokemonCards`, too.
 const searchPokemonCardsAdmin = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
   .validator(parseInput(cardSearchSchema))

@@ -52,7 +52,7 @@ export const getPokemonCardDetail = createServerFn({ method: 'GET' })
   .validator(z.object({ scrydex_id: text(), history_days: z.int().min(1).max(90).default(30) }))
   .handler(({ data }) => fetchPokemonCardDetail(data.scrydex_id, data.history_days))
 
-/** The prints of a card of our own catalogue that have an outside price. */
+/** Returns the printings of a card in our own catalogue for which a provider has a price. */
 export const listPokemonVariantsForCard = createServerFn({ method: 'GET' })
   .validator(z.object({ cardId: text(160) }))
   .handler(async ({ data }) => ({ variants: await fetchPricedVariants(data.cardId) }))

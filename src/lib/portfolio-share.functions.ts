@@ -39,7 +39,7 @@ export const refreshMyShareSnapshot = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
   .handler(({ context }) => refreshSnapshot(context))
 
-/** No cache on the way may keep a link alive that its owner has disabled. */
+/** Forbids caching: with a cached response, a link would still work after its owner has disabled it. */
 const forbidCaching = createMiddleware({ type: 'function' }).server(({ next }) => {
   setResponseHeader('cache-control', 'no-store, no-cache, must-revalidate, max-age=0')
   return next()

@@ -13,14 +13,14 @@ const PING_MESSAGES: Record<number, string> = {
 
 export type PptConfig = { configured: boolean; hasApiKey: boolean; baseUrl: string }
 
-/** Read at every call. It goes to admins as it is, so it says only whether the key is there. */
+/** Reads the settings at every call. Admins receive the result, so it says only whether there is a key. */
 export function getPptConfig(): PptConfig {
   const hasApiKey = Boolean(process.env.POKEMON_PRICE_TRACKER_API_KEY)
   const baseUrl = process.env.POKEMON_PRICE_TRACKER_BASE_URL || 'https://www.pokemonpricetracker.com'
   return { configured: hasApiKey, hasApiKey, baseUrl }
 }
 
-/** One GET with the key. Every status is an answer. */
+/** Sends a GET request with the API key. Returns the response whatever its status. */
 export const requestPpt = (url: string) =>
   requestProvider(url, {
     headers: { Accept: 'application/json' },
@@ -42,7 +42,7 @@ type SetChoice = { setId?: string; set?: string; fetchAllInSet?: boolean }
 export const fetchPptSets = ({ limit = 100, offset = 0, language, series, search }: Page & SetFilter = {}) =>
   pptFetch('/api/v2/sets', { limit, offset, language, series, search })
 
-/** The provider gives a whole set only by its numeric id. */
+/** Returns the query for a set's cards. The provider returns a whole set only by its numeric id. */
 export function querySetCards({
   setId,
   set,
@@ -74,7 +74,7 @@ export type PptPingResult = {
   latencyMs?: number
 }
 
-/** Never throws: what went wrong is its message. */
+/** Tests the connection. Never throws: an error is returned as `message`. */
 export async function pingPpt(): Promise<PptPingResult> {
   const { configured, baseUrl } = getPptConfig()
   if (!configured) return { configured, ok: false, message: KEY_MISSING }

@@ -14,7 +14,10 @@ export const deletePushSubscription = createServerFn({ method: 'POST' })
   .validator(endpointSchema)
   .handler(({ data, context }) => forgetBrowser(context.userId, data.endpoint))
 
-/** Makes the row where there is none, and with it stops every push until the user asks for some. */
+/**
+ * Returns the user's push settings. Without a row, all pushes are sent. This then adds one with everything
+ * off, so reading the settings stops all pushes until the user switches some on.
+ */
 export const getNotificationPrefs = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
   .handler(({ context }) => readOrMakePrefs(context))

@@ -21,7 +21,7 @@ export const listSavedDecks = createServerFn({ method: 'POST' })
   .validator(deckScopeSchema)
   .handler(({ data, context }) => readDecks(data, context))
 
-/** Keeps a deck with the account. The store of the browser's decks has a `saveDeck` of its own. */
+/** Saves a deck to the account. The store of the browser's own decks has a `saveDeck`, too. */
 export const saveDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
   .validator(parseInput(deckPayloadSchema))

@@ -3,7 +3,7 @@ import type { PriceOwner, ScrydexGame } from '@/lib/providers/scrydex/game'
 import { GRADED_PRICE_KEY, gradeColumns, priceColumns } from '@/lib/providers/scrydex/prices'
 import { cardColumns, expansionFact } from '@/lib/providers/scrydex/rows'
 
-/** What a current price and a day of its history have in common. */
+/** Returns the columns that a current price and a day of its history share. */
 export const priceRowBase = (entry: JsonRecord, owner: PriceOwner) => ({
   ...priceColumns(entry, owner),
   ...gradeColumns(entry),

@@ -13,13 +13,13 @@ const HOURS: Record<string, number> = { '12h': 12, daily: 24, '3d': 72, '7d': 16
 
 export const intervalHours = (interval: string) => HOURS[interval] ?? 0
 
-/** Null for "off". */
+/** Returns `null` for "off". */
 export function computeNextRun(interval: string, now = Date.now()): string | null {
   const hours = intervalHours(interval)
   return hours ? new Date(now + hours * HOUR).toISOString() : null
 }
 
-/** Requests are counted by the UTC date. */
+/** Returns the UTC date, by which requests are counted. */
 export const todayIso = (now = Date.now()) => new Date(now).toISOString().slice(0, 10)
 
 export const isNewDay = (storedDay: string | null, now = Date.now()) => storedDay !== todayIso(now)

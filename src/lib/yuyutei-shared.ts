@@ -1,6 +1,7 @@
-// The text rules of the shop's pages. Fingerprints made with them are stored, so none of them may drift.
+// Text functions for the shop's pages. Fingerprints made with them are stored, so their results must never
+// change.
 
-/** The absolute form of a link; null for none, or one that cannot be resolved. */
+/** Returns the absolute URL of a link; `null` if there is none, or if it can't be resolved. */
 export function resolveUrl(base: string, link: string | null | undefined): string | null {
   return link ? (URL.parse(link, base)?.href ?? null) : null
 }
@@ -15,7 +16,7 @@ export function djb2(text: string): string {
   return (hash >>> 0).toString(16)
 }
 
-/** The first amount in a free text, when it is above 0. */
+/** Returns the first amount in a text, or `null` unless it is above 0. */
 export function normalizeJpyPrice(text: string | null | undefined): number | null {
   const amount = Number(text?.match(/[\d,]+/)?.[0].replaceAll(',', ''))
   return Number.isFinite(amount) && amount > 0 ? amount : null

@@ -68,7 +68,7 @@ export const syncYuyuteiForexNow = createServerFn({ method: 'POST' })
     return result
   })
 
-/** For the example addresses in the consoles' forms. */
+/** Returns the shop's origin, for the example URLs in the consoles' forms. */
 export const getYuyuteiOrigin = createServerFn({ method: 'GET' })
   .middleware([requireAdmin])
   .handler(() => shopOrigin())

@@ -15,7 +15,7 @@ const backendOrigin: string = import.meta.env.VITE_SUPABASE_URL
 
 export const Route = createRootRouteWithContext<{ queryClient: QueryClient }>()({
   beforeLoad: ({ matches }) => {
-    // A refused address is the caller's mistake, not the server's.
+    // Invalid search parameters are the client's mistake, not the server's.
     if (matches.some((match) => match.searchError)) setPageStatus(400)
   },
   head: () => ({
@@ -42,7 +42,8 @@ export const Route = createRootRouteWithContext<{ queryClient: QueryClient }>()(
     ],
     links: [
       { rel: 'stylesheet', href: appCss },
-      // Every page needs these two: asked for with the stylesheet, they come before the text is drawn.
+      // Every page needs these two fonts: requested with the stylesheet, they arrive before the text is
+      // rendered.
       ...[soraFont, interFont].map((href) => ({
         rel: 'preload',
         href,

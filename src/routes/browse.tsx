@@ -14,7 +14,7 @@ export const Route = createFileRoute('/browse')({
       queryClient.prefetchInfiniteQuery(browseListingsQuery(search)),
       queryClient.prefetchQuery(marketplaceActivityQuery(search.game)),
     ])
-    // A browser goes on at once: it shows the earlier tiles until the new ones are there.
+    // Only the server waits: a browser shows the previous tiles until the new ones have loaded.
     if (typeof window === 'undefined') return reads.then(() => {})
   },
   head: ({ match }) => browseHead(match.search),

@@ -8,7 +8,8 @@ export const Route = createFileRoute('/listing/$id')({
   head: ({ loaderData }) => loaderData ?? {},
   component: ListingDetailPage,
   pendingComponent: ListingLoading,
-  // A press has to show on a slow connection; on a fast one the listing is there before.
+  // On a slow connection, the placeholder shows that a tap has worked; on a fast one the listing loads
+  // before.
   pendingMs: 200,
   pendingMinMs: 0,
 })

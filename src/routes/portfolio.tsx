@@ -1,4 +1,4 @@
 import { createFileRoute, Outlet } from '@tanstack/react-router'
 
-// No sign-in gate here: shared portfolios lie below it.
+// No sign-in gate here: shared portfolios are a child route.
 export const Route = createFileRoute('/portfolio')({ component: Outlet })

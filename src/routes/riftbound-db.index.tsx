@@ -11,7 +11,7 @@ const readListSort = lenientSearch({ listSort: lenient.oneOf(RIFTBOUND_LIST_SORT
 export const Route = createFileRoute('/riftbound-db/')({
   validateSearch: (search: Record<string, unknown>) => ({
     ...readListSort({ listSort: search.listSort ?? search.sort }),
-    // Old links name the order of the list so. The router takes the key out of the address.
+    // Old links have `sort` instead of `listSort`. The router removes the undefined key from the URL.
     ...({ sort: undefined } as object),
   }),
   loaderDeps: ({ search: { q = '' } }) => ({ text: q.trim() }),

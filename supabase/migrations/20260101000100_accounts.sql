@@ -2,8 +2,8 @@
 
 create extension if not exists pg_trgm with schema extensions;
 
--- Rights to new objects in "public" depend on the age of the hosted project: all or none for each of these roles.
--- Here the service role has all of them, and visitors and members only what a migration grants.
+-- The default rights to new objects in "public" depend on the age of the hosted project: these roles get all or none.
+-- Here the service role gets all of them, and visitors and members only what a migration grants.
 alter default privileges in schema public revoke all on tables from anon, authenticated;
 alter default privileges in schema public revoke all on sequences from anon, authenticated;
 alter default privileges in schema public revoke all on functions from anon, authenticated;
@@ -11,8 +11,9 @@ alter default privileges in schema public grant all on tables to service_role;
 alter default privileges in schema public grant all on sequences to service_role;
 alter default privileges in schema public grant all on functions to service_role;
 
--- Everything callable in "public" can be called by anybody over HTTP, with any argument. What only the schema's own
--- rules, triggers and functions need is here, where no request gets to; they run with the caller's rights.
+-- Every function in "public" can be called over HTTP, with any argument. Those that only policies, constraints,
+-- triggers and other functions need are here, where the API can't reach them. All roles may use the schema, since most
+-- of these functions run with the caller's rights.
 create schema private;
 grant usage on schema private to anon, authenticated, service_role;
 alter default privileges in schema private grant execute on functions to service_role;
@@ -24,15 +25,15 @@ begin
   return new;
 end $$;
 
--- True while a row is being changed by somebody's own request. The service role and the database's own
--- definer functions run as other roles, and column guards let them pass.
+-- Whether a client changes the row itself. The service role and definer functions run as other roles, and the triggers
+-- that guard columns let them pass.
 create function private.is_client_request() returns boolean
 language sql stable set search_path = '' as $$
   select current_user in ('anon', 'authenticated')
 $$;
 
--- A definer function checks every text with this before it writes. It must not leave that to a constraint: the
--- error of a broken one prints the whole row with the owner's rights, closed columns too.
+-- Definer functions check every text with this before they write. A check constraint isn't enough: its error contains
+-- the whole row, including columns that the caller may not read.
 create function private.require_length(label text, value text, longest integer, shortest integer default 0)
 returns void
 language plpgsql immutable set search_path = '' as $$
@@ -44,18 +45,17 @@ begin
   end if;
 end $$;
 
--- For the constraint of a list that a client writes: counting its elements says nothing of their size.
+-- For the check constraints of lists that clients write: limits the number of elements and the length of each.
 create function private.is_short_list(list text[], max_count integer, max_length integer) returns boolean
 language sql immutable strict set search_path = '' as $$
-  -- A text[] also takes lists of lists, which no page expects.
+  -- A text[] also accepts nested lists, which no page expects.
   select cardinality(list) <= max_count and coalesce(array_ndims(list), 1) = 1
     and not exists (select from unnest(list) as element where element is null or char_length(element) > max_length)
 $$;
 
--- Checks the address of a picture that a client puts into a row: it has to name a stored file below `folder`, in
--- the bucket that `place` ends with. A file that isn't there yet could become anything after staff have looked.
--- The host is never the client's to choose, or pages would load from a stranger's server: the token's issuer tells
--- the backend's own.
+-- Checks the URL of a picture that a client writes into a row, and returns it with the backend's own host, known from
+-- the issuer of the caller's token: the client's host could be a stranger's server. The file must exist below `folder`,
+-- in the bucket that `place` ends with: one uploaded later could show anything after staff have looked.
 create function private.stored_file_url(url text, place text, folder text) returns text
 language plpgsql stable set search_path = '' as $$
 declare
@@ -83,10 +83,11 @@ create table public.user_roles (
   primary key (user_id, role)
 );
 comment on table public.user_roles is
-  'Staff roles. A role works at once, without a new token, because nothing copies it into claims.';
+  'Staff roles. A new role works immediately, without a new token, because nothing copies it into claims.';
 
--- Every right of the staff hangs on this one answer. A suspended account keeps its roles and has none of their rights.
--- Definer: policies on user_roles itself ask it, and a caller may not read other people's rows.
+-- Whether the caller has one of these staff roles, on which all rights of staff depend. A suspended account keeps its
+-- roles, but has none of their rights. Definer: the policy of user_roles calls this function, which therefore has to
+-- read the table without RLS.
 create function private.has_role(variadic roles text[]) returns boolean
 language plpgsql stable security definer set search_path = '' as $$
 begin
@@ -107,7 +108,7 @@ language sql stable set search_path = '' as $$ select private.has_role('super_ad
 alter table public.user_roles enable row level security;
 revoke all on public.user_roles from anon, authenticated;
 grant select on public.user_roles to authenticated;
--- A suspended account doesn't see its own either, so that every page treats it as a member's.
+-- Suspended staff don't see their own roles either, so that every page treats them as members.
 create policy "staff read all roles" on public.user_roles
   for select to authenticated using ((select private.is_staff()));
 
@@ -136,7 +137,7 @@ create table public.profiles (
   updated_at timestamptz not null default now()
 );
 comment on table public.profiles is
-  'What everybody may know of a user. No e-mail, phone number or address belongs here.';
+  'The public data of each user. No e-mail address, phone number or postal address belongs here.';
 
 create index profiles_created_at_idx on public.profiles (created_at desc);
 -- Every read of listings leaves these sellers out.
@@ -159,7 +160,7 @@ begin
   if not private.is_client_request() then
     return new;
   end if;
-  -- Never both: no admin verifies themselves or lifts their own ban.
+  -- Never both: admins can't verify themselves or lift their own ban.
   if new.id = auth.uid() then
     perform public.require_not_banned();
     allowed := owned;
@@ -176,7 +177,7 @@ begin
   end if;
   if new.banned and not old.banned
     and exists (select from public.user_roles r where r.user_id = new.id and r.role = 'super_admin') then
-    -- Of two super admins who suspend each other at once, the second has to see what the first has done.
+    -- If two super admins suspend each other concurrently, the second has to see what the first has done.
     perform pg_advisory_xact_lock(hashtextextended('staff roles', 0));
     if not exists (
       select from public.user_roles r join public.profiles p on p.id = r.user_id
@@ -191,7 +192,7 @@ begin
   return new;
 end $$;
 
--- Members trust what bears Holvane's name, also with a hyphen in it, or with letters that only look like its own.
+-- Whether a name contains "Holvane", which members trust, also with punctuation in it or with lookalike letters.
 create function private.is_our_name(_name text) returns boolean
 language sql immutable parallel safe set search_path = '' as $$
   select regexp_replace(translate(normalize(_name, nfkd), 'I1|0оОοΟаАαΑеЕΕНΗ', 'llloooooaaaaeeehh'),
@@ -227,16 +228,16 @@ create trigger c_set_updated_at before update on public.profiles
 alter table public.profiles enable row level security;
 revoke all on public.profiles from anon, authenticated;
 grant select on public.profiles to anon, authenticated;
--- Never the id: whoever writes a key locks out everybody whose rows refer to it, for as long as the answer takes.
+-- Not `id`: updating a referenced key blocks inserts that refer to it, until the response is complete.
 grant update (display_name, avatar_url, bio, location, favorite_games, preferred_meetup_area, preferred_shipping,
   verified, seller_tier, banned, shadow_banned, successful_deals_override) on public.profiles to authenticated;
 create policy "everyone reads profiles" on public.profiles for select using (true);
 create policy "owners and admins update profiles" on public.profiles
   for update to authenticated using (id = (select auth.uid()) or (select public.is_admin()));
 
--- A banned member starts nothing that reaches others, if only as one more in a public count. They still sign in, read,
--- keep what only they see, delete what is theirs and finish what others wait for. Functions call this one; tables get
--- refuse_banned as a trigger.
+-- Refuses banned members. They may start nothing that reaches others, not even one more in a public count, but still
+-- sign in, read, edit private data, delete their own rows and finish what others wait for. Functions call this one;
+-- tables use refuse_banned as a trigger.
 create function public.require_not_banned() returns void
 language plpgsql stable set search_path = '' as $$
 begin
@@ -253,7 +254,7 @@ begin
   return new;
 end $$;
 
--- Definer: runs while somebody confirms their address who has no rights yet.
+-- Definer: runs while a new user, who has no rights yet, confirms their e-mail address.
 create function private.create_profile_for_new_user() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -266,7 +267,7 @@ begin
   if exists (select from public.profiles p where p.id = new.id) then
     return new;
   end if;
-  -- Staff call themselves Holvane later.
+  -- Nobody signs up as "Holvane": staff change their display name later.
   shown := case when btrim(shown) = '' or private.is_our_name(shown) then 'Collector' else btrim(shown) end;
   stem := left(regexp_replace(translate(lower(shown), 'áàâäãåéèêëíìîïóòôöõúùûüñç', 'aaaaaaeeeeiiiiooooouuuunc'),
     '[^a-z0-9]+', '', 'g'), 20);
@@ -286,7 +287,7 @@ begin
 end $$;
 revoke execute on function private.create_profile_for_new_user() from public;
 
--- Anybody can sign up with any address. What they call themselves counts, and can be found, once the address is theirs.
+-- Anybody can sign up with any e-mail address. The profile, which is public, is created once they have confirmed it.
 create trigger create_profile after insert or update of email_confirmed_at on auth.users
   for each row when (new.email_confirmed_at is not null) execute function private.create_profile_for_new_user();
 
@@ -314,21 +315,23 @@ comment on table public.seller_verifications is
 
 create index seller_verifications_user_idx on public.seller_verifications (user_id, created_at desc);
 create index seller_verifications_status_idx on public.seller_verifications (status, created_at desc);
--- Changes are followed with a filter on user_id, also when a row is deleted.
+-- Live subscriptions filter by user_id, which the event of a deleted row only contains with this setting.
 alter table public.seller_verifications replica identity full;
 
+-- Refuses applications of members who are verified or have one under review, and photos that they haven't uploaded.
 -- Definer: applicants may not read their documents back.
 create function private.check_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  -- Of two applications at once, the second waits and then finds the first.
+  -- Of two concurrent applications, the second waits and then finds the first.
   perform pg_advisory_xact_lock(hashtextextended('verification of ' || auth.uid(), 0));
   case (select v.status from public.seller_verifications v where v.user_id = auth.uid() order by v.created_at desc limit 1)
     when 'pending' then raise exception 'Your application is already under review.';
     when 'approved' then raise exception 'You are already verified.';
     else null;
   end case;
-  -- Staff open whatever path the row names, and `<own id>/../<other id>/id.png` starts like the applicant's own.
+  -- Staff open these paths. A check of the prefix isn't enough: `<own id>/../<other id>/id.png` starts like the
+  -- applicant's own.
   if exists (
     select from unnest(array[new.government_id_url, new.selfie_url, new.gcash_qr_url]) as path
     where not exists (
@@ -347,7 +350,7 @@ create trigger a_refuse_banned before insert on public.seller_verifications
 create trigger check_application before insert on public.seller_verifications
   for each row when (private.is_client_request()) execute function private.check_verification();
 
--- For every table of applications: who decided and when is not the client's to say.
+-- For all tables of applications: sets who decided and when, since clients could lie about it.
 create function private.stamp_decision() returns trigger
 language plpgsql set search_path = '' as $$
 begin
@@ -359,12 +362,13 @@ end $$;
 create trigger stamp_decision before update on public.seller_verifications
   for each row when (private.is_client_request()) execute function private.stamp_decision();
 
--- The mark goes with the member's last approval. One that staff gave by hand outlasts a rejection, but no suspension.
--- Definer: the applicant's profile follows the decision, whoever may write profiles.
+-- Updates the "verified" mark of the applicant's profile, which they lose with their last approval. A mark that staff
+-- gave by hand survives a rejection, but not a suspension or an expiry. Definer: works whether or not the reviewer may
+-- write profiles.
 create function private.apply_seller_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  -- Of two decisions on one member, the second waits and then sees the first.
+  -- Of two concurrent decisions on one member, the second waits and then sees the first.
   perform from public.profiles where id = new.user_id for no key update;
   if new.status = 'approved' then
     update public.profiles set verified = true where id = new.user_id;
@@ -403,7 +407,7 @@ insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_typ
 create policy "users add avatars to their own folder" on storage.objects
   for insert to authenticated
   with check (bucket_id = 'avatars' and (storage.foldername(name))[1] = (select auth.uid())::text);
--- Signing a link needs the right to read the object.
+-- Creating a signed URL requires the right to read the object.
 create policy "users read their own avatars" on storage.objects
   for select to authenticated
   using (bucket_id = 'avatars' and (storage.foldername(name))[1] = (select auth.uid())::text);
@@ -414,7 +418,8 @@ create policy "admins read documents" on storage.objects
   for select to authenticated
   using (bucket_id = 'seller-verifications' and (select public.is_admin()));
 
--- On top of the rules of each bucket: most of them are public, and what lies there has an address to pass on.
+-- Applies in addition to the policies of each bucket. Most buckets are public, so every uploaded file has a URL that
+-- can be shared.
 create policy "suspended members upload nothing" on storage.objects as restrictive
   for insert to authenticated
   with check (not exists (select from public.profiles p where p.id = (select auth.uid()) and p.banned));

@@ -1,5 +1,5 @@
--- Roles are given by a super admin, so the first one has to come from whoever holds the service key.
--- Definer: the service role may not read the addresses in auth.users.
+-- Makes a confirmed account the first super admin. Only super admins give roles, so this one is called with the service
+-- key. Definer: the service role may not read the e-mail addresses in auth.users.
 create function public.make_first_super_admin(account_email text) returns void
 language plpgsql security definer set search_path = '' as $$
 begin

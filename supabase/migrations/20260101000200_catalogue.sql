@@ -1,8 +1,8 @@
 -- The card catalogues: which cards exist, game by game.
 --
--- Tables named after a provider mirror what it sends: ids are the provider's own, nested lists stay JSON, and
--- `raw_payload` keeps the whole record so that a new page never waits for a new import. The imports write with
--- the service role; prices stand in the next migration.
+-- Tables named after a provider mirror its data: ids are the provider's own, nested lists stay JSON, and `raw_payload`
+-- contains the whole record, so that a new page never needs a new import. The imports write with the service role. The
+-- tables of prices are in the next migration.
 
 -- One Piece: our own catalogue, one row for each printing -----------------------------------------------------------
 
@@ -32,7 +32,7 @@ create table public.dozad_cards (
   created_by uuid references public.profiles (id) on delete set null,
   updated_at timestamptz not null default now(),
   search_text text not null generated always as (private.card_search_text(
-    -- "Shanks SEC", "Luffy leader". Nearly every card is a Character, which tells nothing.
+    -- For searches such as "Shanks SEC" and "Luffy leader". Nearly every card is a Character, so that type is left out.
     array[name], array[code, rarity, nullif(upper(type), 'CHARACTER')]
   )) stored
 );
@@ -40,8 +40,8 @@ comment on table public.dozad_cards is
   'Further printings of a card carry its base code, an underscore and a suffix: OP01-001, OP01-001_P1.';
 
 create index dozad_cards_set_code_idx on public.dozad_cards (set_code, code);
--- Card pickers search at every pause in typing. An import leaves a list of changes beside the index, and with the usual
--- limit of 4 MB a search would be quicker without the index.
+-- Card pickers search at every pause in typing. After an import, each search also reads the index's list of pending
+-- entries, and with the default limit of 4 MB it would be faster without the index.
 create index dozad_cards_search_idx on public.dozad_cards
   using gin (search_text extensions.gin_trgm_ops, code extensions.gin_trgm_ops) with (gin_pending_list_limit = 256);
 
@@ -62,8 +62,8 @@ create policy "admins change One Piece cards" on public.dozad_cards
 create policy "admins delete One Piece cards" on public.dozad_cards
   for delete to authenticated using ((select public.is_admin()));
 
--- The best matches first, cards before their further printings, and newer sets before older ones. The catalogue knows
--- no dates, but sets are numbered: starter decks about twice as fast as boosters.
+-- Returns the best matches first, cards before their further printings, and newer sets before older ones. The catalogue
+-- has no dates, so sets are sorted by number, which grows about twice as fast for starter decks as for boosters.
 create function public.search_one_piece_cards(_text text, _only_priced boolean default false)
 returns setof public.dozad_cards
 language plpgsql stable set search_path = '' set plan_cache_mode = force_custom_plan as $$
@@ -104,7 +104,7 @@ create table public.pokemon_sets (
   source_updated_at timestamptz
 );
 comment on table public.pokemon_sets is
-  'Japanese keys are ''jp-'' and the source''s id, so that they never meet an English one.';
+  'Japanese keys are ''jp-'' and the source''s id, so that they never equal an English one.';
 
 alter table public.pokemon_sets enable row level security;
 revoke all on public.pokemon_sets from anon, authenticated;
@@ -157,13 +157,13 @@ create table public.pokemon_cards (
   search_aliases text[] not null default '{}',
   normalized_search_text text,
   search_text text not null generated always as (private.card_search_text(
-    -- Everybody reads the M of older cards as "Mega".
+    -- People type "Mega" for the M in the names of older cards.
     name || search_aliases || ('Mega ' || substring(name from '^M (.+)')),
-    -- The source calls it "Base" and people "Base Set".
+    -- The source calls the first set "Base", and people "Base Set".
     array[card_id, set_id, set_name || ' set', rarity, private.card_number_spellings(number, printed_total)]
   )) stored
 );
-comment on table public.pokemon_cards is 'A card may arrive before its set does, so set_id points at no row.';
+comment on table public.pokemon_cards is 'A card may be imported before its set, so set_id is no foreign key.';
 
 -- The sync of outside prices finds a card by its set and number.
 create index pokemon_cards_set_id_number_idx on public.pokemon_cards (set_id, number);
@@ -178,14 +178,15 @@ grant select on public.pokemon_cards to anon, authenticated;
 create policy "everyone reads Pokémon cards" on public.pokemon_cards
   for select using (true);
 
--- The best matches first, newer cards before older ones. Cards of `_number` match as well, whatever the text.
+-- Returns the best matches first, and newer cards before older ones. Cards with `_number` match whatever the text.
 create function public.search_pokemon_cards(_text text, _language text default null, _number text default null)
 returns setof public.pokemon_cards
 language plpgsql stable set search_path = '' set plan_cache_mode = force_custom_plan as $$
 declare
   _search constant private.card_search := private.read_card_search(_text);
   _is_number constant text := '%| ' || _number || ' |%';
-  -- A card may not know how many cards its set has, and some sets are printed with another total.
+  -- The sets whose size the query names. The cards' own printed_total may be missing, and some sets are printed with
+  -- another total.
   _sets constant text[] := array(
     select s.set_id from public.pokemon_sets s
     where s.printed_total::text like _search.set_total || '%' or s.total::text like _search.set_total || '%');
@@ -210,15 +211,15 @@ create table public.pokemon_scrydex_expansions (
   language_code text,
   raw_payload jsonb,
   last_synced_at timestamptz,
-  -- The scheduled price refresh walks the expansions in two lanes, each with its own page cursor. A failed page leaves
-  -- the cursor, but counts as the expansion's turn: `…_cursor_updated_at` says when it had one.
+  -- The scheduled price refresh processes the expansions in two lanes, each with its own page cursor. A failed page
+  -- doesn't move the cursor, but counts as the expansion's turn: `…_cursor_updated_at` is the time of the last turn.
   sync_lane text not null default 'off' check (sync_lane in ('priority', 'older', 'off')),
   priority_pin boolean not null default false,
   last_auto_price_sync_at timestamptz,
   auto_price_cursor_page integer,
   auto_price_last_page_fetched integer,
   auto_price_page_size integer,
-  -- The provider's largest page, when it gave less than was asked for.
+  -- The provider's largest page size, if it returned fewer cards than requested.
   auto_price_page_limit integer,
   auto_price_total_count integer,
   auto_price_cursor_updated_at timestamptz,
@@ -229,7 +230,7 @@ create table public.pokemon_scrydex_expansions (
   older_page_limit integer,
   older_total_count integer,
   older_cursor_updated_at timestamptz,
-  -- Set while the provider has no usable prices for the expansion, so that no credits are spent on asking.
+  -- Set while the provider has no usable prices for the expansion, so that no credits are spent on requests for them.
   price_sync_exhausted_at timestamptz,
   price_sync_exhausted_reason text,
   price_sync_exhausted_sample_size integer,
@@ -300,7 +301,7 @@ grant select on public.pokemon_scrydex_cards to authenticated;
 create policy "members read Pokémon cards of Scrydex" on public.pokemon_scrydex_cards
   for select to authenticated using (true);
 
--- As search_pokemon_cards, but any part of a card's number will do.
+-- Like search_pokemon_cards, but `_number` may be any part of a card's number.
 create function public.search_pokemon_printings(_text text, _number text default null)
 returns setof public.pokemon_scrydex_cards
 language plpgsql stable set search_path = '' set plan_cache_mode = force_custom_plan as $$
@@ -384,7 +385,8 @@ revoke all on public.lorcana_scrydex_cards from anon, authenticated;
 create function public.search_lorcana_cards(_text text) returns setof public.lorcana_scrydex_cards
 language plpgsql stable set search_path = '' as $$
 declare
-  -- In 42/204, the size of the set: cards know only their number. At the end of the text, 42/2 may become 42/204.
+  -- The card's number and the size of its set, as in 42/204. They are compared separately, since cards have only their
+  -- number. At the end of the query, the size may be incomplete: 42/2 also finds 42/204.
   _printed constant text[] := regexp_match(_text, '0*(\d{1,4})\s*/\s*(\d{0,4})');
   _total constant text := _printed[2] || case when _text ~ '/\s*\d*$' then '%' else '' end;
   _search constant private.card_search :=

@@ -1,5 +1,5 @@
--- What cards cost outside: Yuyu-tei's yen prices, Scrydex's dollar prices, and the exchange rates that turn both
--- into pesos. Syncs write with the service role and never remove a price because a provider failed.
+-- Card prices from outside the marketplace: Yuyu-tei's in yen, Scrydex's in dollars, and the exchange rates that
+-- convert both to pesos. Syncs write with the service role and never remove a price because a provider failed.
 
 -- Exchange rates ----------------------------------------------------------------------------------------------------
 
@@ -36,7 +36,7 @@ create table public.op_yuyutei_settings (
   next_auto_sync_at timestamptz,
   auto_sync_status text check (auto_sync_status in ('running', 'success', 'partial')),
   last_auto_sync_error text,
-  -- Written by the settings themselves, not by a trigger: a failed refresh must not move it.
+  -- Set by the app, not by a trigger: a failed refresh must not change it.
   updated_at timestamptz not null default now(),
   updated_by uuid references public.profiles (id) on delete set null
 );
@@ -62,7 +62,7 @@ create table public.gundam_yuyutei_settings (
   updated_by uuid references public.profiles (id) on delete set null
 );
 comment on table public.gundam_yuyutei_settings is
-  'One row: the automatic refresh of Gundam prices. Without it no batch could ever take the lock.';
+  'One row: the automatic refresh of Gundam prices. It must exist, since a batch takes its lock by updating it.';
 
 insert into public.gundam_yuyutei_settings default values;
 
@@ -91,7 +91,7 @@ create table public.op_yuyutei_sets (
   last_widget_rows_skipped integer,
   last_valid_reprint_rows integer,
   last_error text,
-  -- What the last good sync found; a page with far fewer tiles than that is refused.
+  -- The last successful sync. A page with far fewer tiles than it imported is refused.
   last_successful_sync_at timestamptz,
   last_successful_imported integer
 );
@@ -131,10 +131,10 @@ create table public.op_yuyutei_prices (
   unique (source_url, card_id, rarity_section, yuyutei_variant_index)
 );
 comment on table public.op_yuyutei_prices is
-  'A tile is known by its page, code, section and place among the tiles of that code and section, so one card code '
-  'has a row for each print that the shop tells apart.';
+  'The price tiles of the shop. A tile is identified by its page, code, section and index among the tiles of that '
+  'code and section, so one card code has a row for each print that the shop distinguishes.';
 comment on column public.op_yuyutei_prices.is_reprint is
-  'Whether it stands on the page of another set than the card''s own.';
+  'Whether the tile is on the page of another set than the card''s own.';
 
 create index op_yuyutei_prices_card_id_idx on public.op_yuyutei_prices (card_id, yuyutei_variant_index);
 create index op_yuyutei_prices_set_code_idx on public.op_yuyutei_prices (set_code, card_id);
@@ -178,9 +178,10 @@ create index gundam_yuyutei_prices_set_code_idx on public.gundam_yuyutei_prices 
 alter table public.gundam_yuyutei_prices enable row level security;
 revoke all on public.gundam_yuyutei_prices from anon, authenticated;
 
--- Each page counts the prints of a code anew. Of tiles that several pages list under one section and index, the one on
--- the page of the card's own set counts: the others are reprints with prices of their own.
--- That page may have moved. What it listed at its old address stays stored, and nobody brings it up to date.
+-- Returns one tile for each print of these cards. Every page numbers the prints of a code anew, so several pages may
+-- list a tile under the same section and index. The one on the page of the card's own set counts: the others are
+-- reprints with prices of their own. If that page has moved, the tiles of its old URL stay stored with outdated prices,
+-- so the newest one counts.
 create function public.one_piece_tiles(_codes text[]) returns setof public.op_yuyutei_prices
 language sql stable set search_path = '' as $$
   select distinct on (card_id, rarity_section, yuyutei_variant_index) *
@@ -200,7 +201,8 @@ language sql stable set search_path = '' as $$
 $$;
 revoke execute on function public.gundam_tiles from public, anon, authenticated;
 
--- Any of the texts will do: the shop has only Japanese names, and the app knows the English ones of some.
+-- Returns the tiles that match any of the texts. The shop has only Japanese names, so the app adds those that it knows
+-- for an English query.
 create function public.search_gundam_tiles(_texts text[]) returns setof public.gundam_yuyutei_prices
 language plpgsql stable set search_path = '' as $$
 declare
@@ -222,7 +224,7 @@ create table public.op_yuyutei_price_history (
   price_yen integer not null check (price_yen > 0)
 );
 comment on table public.op_yuyutei_price_history is
-  'Append-only: one point for each priced tile of each sync, all points of a sync at the same moment.';
+  'Append-only: each sync adds one point for each priced tile, all with the same time.';
 
 create index op_yuyutei_price_history_variant_idx
   on public.op_yuyutei_price_history (card_code, rarity_section, variant_index, captured_at);
@@ -231,8 +233,9 @@ alter table public.op_yuyutei_price_history enable row level security;
 revoke all on public.op_yuyutei_price_history from anon, authenticated;
 revoke all on sequence public.op_yuyutei_price_history_id_seq from anon, authenticated;
 
--- Without the points of reprints: they would look like sudden moves of the price.
--- It fixes no search path, or Postgres could not look into it and would read all prints before it picks one.
+-- Returns the price history without reprints, whose prices would look like sudden changes.
+-- Without `set search_path`, which would keep Postgres from inlining the function: it would read all prints before it
+-- picks one.
 create function public.one_piece_price_points(_codes text[]) returns setof public.op_yuyutei_price_history
 language sql stable as $$
   select h.*
@@ -240,7 +243,7 @@ language sql stable as $$
   left join lateral (
     select p.source_url from public.op_yuyutei_prices p
     where p.card_id = h.card_code and p.rarity_section = h.rarity_section and p.yuyutei_variant_index = h.variant_index
-    -- The points of the page's old address count, too.
+    -- If the page has moved, the points of its old URL count, too.
     order by p.is_reprint, not p.is_reprint and p.source_url = h.source_url desc, p.source_url limit 1
   ) tile on true
   where h.card_code = any (_codes) and coalesce(h.source_url = tile.source_url, true)
@@ -263,7 +266,7 @@ create table public.op_yuyutei_sync_runs (
   widget_rows_skipped integer,
   valid_reprint_rows integer,
   error_message text,
-  -- Null for scheduled runs. No reference: the log outlives the account.
+  -- Null for scheduled runs. No foreign key: the log outlives the account.
   ran_by uuid,
   created_at timestamptz not null default now()
 );
@@ -302,8 +305,8 @@ create table public.pokemon_scrydex_prices (
   )
 );
 comment on table public.pokemon_scrydex_prices is
-  'The latest price of each price point. Texts of the key are empty rather than null, so that a price point always '
-  'meets the same row. Price type is ''raw'' or ''graded''; a graded row names its company and grade.';
+  'The latest price of each price point. Texts of the key are empty rather than null, so that the upsert of a price '
+  'point always finds its row. Price type is ''raw'' or ''graded''; a graded row names its company and grade.';
 
 alter table public.pokemon_scrydex_prices enable row level security;
 revoke all on public.pokemon_scrydex_prices from anon, authenticated;
@@ -440,11 +443,11 @@ create table public.lorcana_scrydex_sync_jobs (
   created_at timestamptz not null default now()
 );
 comment on table public.lorcana_scrydex_sync_jobs is
-  'One row for each run. `raw_summary` also holds the page that the next run of the same kind goes on from.';
+  'One row for each run. `raw_summary` also contains the page at which the next run of the same kind continues.';
 
 create index on public.lorcana_scrydex_sync_jobs (expansion_id, created_at desc);
 create index on public.lorcana_scrydex_sync_jobs (created_at desc);
--- Where the cursors and the done flags are found, however many other jobs there are.
+-- Finds the last successful run, whose summary has the page cursor and the done flag, among any number of jobs.
 create index on public.lorcana_scrydex_sync_jobs (expansion_id, job_type, finished_at desc nulls last)
   where status = 'success' and not dry_run;
 
@@ -455,7 +458,7 @@ create table public.pokemon_scrydex_sync_jobs (
   history_imported integer not null default 0
 );
 
--- The batch lock: of two runs that start together, only one gets its row.
+-- The batch lock: of two concurrent batches, only one can insert its row.
 create unique index pokemon_scrydex_sync_jobs_batch_lock on public.pokemon_scrydex_sync_jobs (status)
   where status = 'running' and job_type in ('batch_cards', 'batch_prices');
 
@@ -480,7 +483,7 @@ create table public.pokemon_scrydex_webhook_events (
   raw_payload jsonb,
   received_at timestamptz not null default now()
 );
-comment on table public.pokemon_scrydex_webhook_events is 'One row for each signed call of the provider.';
+comment on table public.pokemon_scrydex_webhook_events is 'One row for each signed webhook request of the provider.';
 
 create index on public.pokemon_scrydex_webhook_events (received_at desc);
 
@@ -489,10 +492,10 @@ revoke all on public.pokemon_scrydex_webhook_events from anon, authenticated;
 
 -- Scrydex: how complete each expansion is ---------------------------------------------------------------------------
 
--- Every count is a subquery of its own on purpose: a page that reads two columns of 24 expansions pays for just
--- those. `exists` stands in a filter, where it is looked up card by card; as a condition it becomes a join that reads
--- whole tables for each expansion. A card counts as priced when a row of it has an amount, not when it is merely listed.
--- Pages are done when the newest real, successful job of their kind says so.
+-- Every count is a subquery of its own, so that a page that reads two columns of 24 expansions pays only for those.
+-- `exists` is in a `filter`, where it is checked card by card; in `where` it would become a join that reads whole
+-- tables for each expansion. A card only counts as priced if one of its rows has an amount. The newest successful job
+-- of a kind, dry runs aside, tells whether all its pages are done.
 create view public.pokemon_scrydex_coverage with (security_invoker = true) as
 select
   e.expansion_id,
@@ -604,7 +607,7 @@ from public.op_en_scrydex_expansions e;
 
 revoke all on public.op_en_scrydex_coverage from anon, authenticated;
 
--- A price row without an expansion of its own counts for that of its card.
+-- A price row without an expansion counts for the expansion of its card.
 create view public.lorcana_scrydex_coverage with (security_invoker = true) as
 select
   e.expansion_id,

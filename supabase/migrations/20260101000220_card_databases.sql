@@ -1,5 +1,5 @@
--- The set lists of the public card databases: one row for each set, counted here so that no page reads cards to count
--- them. Like the tables behind them, they are for the service role alone.
+-- The set lists of the public card databases: one row for each set, with counts, so that no page has to read cards to
+-- count them. Like the tables behind them, only the service role may read them.
 
 create view public.pokemon_public_sets with (security_invoker = true) as
 select
@@ -15,7 +15,7 @@ select
   c.last_card_sync_at,
   e.raw_payload -> 'logo' as logo,
   e.raw_payload -> 'symbol' as symbol,
-  -- A filter on synced_card_count would count the cards of all sets for every page of the list.
+  -- For filters: one on synced_card_count would count the cards of all sets for every page of the list.
   (select true from public.pokemon_scrydex_cards k where k.expansion_id = c.expansion_id limit 1) is not null
     as has_cards,
   c.expansion_id ilike 'tcgp-%' or concat(c.series, ' ', c.name) ilike '%pocket%' as mentions_pocket
@@ -24,7 +24,7 @@ join public.pokemon_scrydex_expansions e using (expansion_id);
 
 revoke all on public.pokemon_public_sets from anon, authenticated;
 
--- A card without a list of variants is printed in one.
+-- A card without a list of variants counts as one variant.
 create view public.lorcana_public_sets with (security_invoker = true) as
 select e.expansion_id, e.name, e.code, e.type, e.release_date, e.total, e.printed_total, e.language, e.language_code,
   e.logo, c.card_count, c.variant_count
@@ -75,8 +75,8 @@ left join public.gundam_yuyutei_sets s using (set_code);
 
 revoke all on public.gundam_public_sets from anon, authenticated;
 
--- The shop writes OP01 where our catalogue writes OP-01, so the two meet on the code without hyphens. Where one
--- source has both spellings, the first stands for the set.
+-- The shop writes OP01 where our catalogue writes OP-01, so sets are matched by their code without hyphens. If one
+-- source has both spellings, only the first is used.
 create view public.dozad_public_sets with (security_invoker = true) as
 with shop as (
   select distinct on (1) upper(replace(btrim(set_code), '-', '')) as set_key, upper(btrim(set_code)) as set_code,

@@ -7,7 +7,7 @@ create table public.op_yuyutei_variant_mappings (
   rarity_section text not null,
   yuyutei_variant_index integer not null default 1,
   yuyutei_image_url text,
-  -- No reference: a sync may store the tile anew, and the mapping holds for it all the same.
+  -- No foreign key: a sync may store the tile under a new id, and the mapping still applies.
   yuyutei_price_row_id uuid,
   confidence numeric not null default 1,
   mapping_status text not null default 'manual',
@@ -15,8 +15,8 @@ create table public.op_yuyutei_variant_mappings (
   unique (base_card_code, source_url, rarity_section, yuyutei_variant_index)
 );
 comment on table public.op_yuyutei_variant_mappings is
-  'Which printing a tile of the shop prices: the shop lists them all under the base code. A tile without a row here '
-  'prices the base card.';
+  'Which printing the price of a shop''s tile is for, since the shop lists all printings under the base code. Without '
+  'a row here, it is for the base card.';
 
 alter table public.op_yuyutei_variant_mappings enable row level security;
 revoke all on public.op_yuyutei_variant_mappings from anon, authenticated;

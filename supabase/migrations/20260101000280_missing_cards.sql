@@ -1,4 +1,4 @@
--- The upkeep of our own One Piece catalogue: the codes that decks asked for in vain, and admins' photos of cards.
+-- The upkeep of our own One Piece catalogue: card codes in decks that it lacks, and admins' photos of cards.
 
 create table public.dozad_missing_cards (
   id uuid primary key default gen_random_uuid(),
@@ -12,7 +12,7 @@ create table public.dozad_missing_cards (
   notes text check (char_length(notes) <= 500)
 );
 comment on table public.dozad_missing_cards is
-  'One row for each code. A further report counts up and opens the row again; the last answer of an admin stays.';
+  'One row for each code. A further report increments its count and reopens it, but keeps an admin''s last decision.';
 
 create index dozad_missing_cards_queue_idx on public.dozad_missing_cards (status, last_seen_at desc);
 
@@ -27,7 +27,8 @@ create policy "admins answer reports as themselves" on public.dozad_missing_card
 create policy "admins delete reports" on public.dozad_missing_cards
   for delete to authenticated using ((select public.is_admin()));
 
--- Definer: members count a report without a right to read or rewrite the queue. Answers the codes that are new.
+-- Records card codes that the catalogue lacks, and returns those that nobody has reported before. Definer: members may
+-- neither read nor write the queue.
 create function public.report_missing_cards(codes text[]) returns text[]
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -48,7 +49,7 @@ begin
     select upper(btrim(code)) as code, min(place) as place
     from unnest(codes) with ordinality as given (code, place) group by 1
   ), counted as (
-    -- In one order for everybody, or two reports of the same codes would wait for each other.
+    -- Always in the same order: two concurrent reports of the same codes could deadlock.
     insert into public.dozad_missing_cards as queue (card_code, reported_by)
     select code, auth.uid() from reported order by code
     on conflict (card_code) do update

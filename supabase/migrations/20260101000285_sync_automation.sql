@@ -1,4 +1,4 @@
--- The scheduled price passes: what admins chose, and what the last pass did. Only the server reads and writes here.
+-- The scheduled price passes: their settings, and the result of the last pass. Only the server reads and writes here.
 
 create table public.pokemon_scrydex_settings (
   id boolean primary key default true check (id),
@@ -64,7 +64,7 @@ create table public.riftbound_scrydex_settings (
   last_result jsonb,
   emergency_paused boolean not null default false,
   include_latest_sets boolean not null default false,
-  -- Kept for admins; no pass reads it.
+  -- Admins can set it, but no pass reads it.
   auto_catalog_interval text not null default 'off' check (auto_catalog_interval in ('off', 'weekly')),
   updated_at timestamptz not null default now(),
   updated_by uuid references public.profiles (id) on delete set null
@@ -78,7 +78,8 @@ revoke all on public.riftbound_scrydex_settings from anon, authenticated;
 
 insert into public.riftbound_scrydex_settings default values;
 
--- Adds in place: a forced pass may end beside a scheduled one, and neither may lose the other's requests.
+-- Adds requests to a pass's count of the day. The database adds them, since a forced pass may end while a scheduled one
+-- does, and neither may lose the other's requests.
 create function public.count_scrydex_requests(_pass text, _day text, _requests integer) returns void
 language plpgsql set search_path = '' as $$
 begin
@@ -104,7 +105,7 @@ $$;
 revoke all on function public.count_scrydex_requests from public, anon, authenticated;
 grant execute on function public.count_scrydex_requests to service_role;
 
--- An event stands with its jobs or not at all, so that the provider can be asked to send it again.
+-- Stores a webhook event together with its jobs, or nothing, so that the provider can send it again after an error.
 create function public.record_scrydex_event(
   _event_name text, _expansion_ids text[], _payload jsonb, _event_id text default null
 ) returns void

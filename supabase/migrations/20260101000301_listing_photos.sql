@@ -1,4 +1,4 @@
--- The photos of listings: their rows, their files, and what a change of them means.
+-- The photos of listings: their rows, their files, and how changes of them affect the listing.
 
 create table public.listing_images (
   id uuid primary key default gen_random_uuid(),
@@ -26,15 +26,15 @@ create trigger a_refuse_banned before insert on public.listing_images
 create trigger check_url before insert on public.listing_images
   for each row when (private.is_client_request()) execute function private.check_photo_url();
 
--- Photos count as a major edit, also when they are written directly.
--- Definer: writes the history and the status, which sellers may not set.
+-- A change of photos is a major edit of the listing, even if a client writes them directly. Definer: writes the history
+-- and the status, which sellers may not set.
 create function private.follow_photo_change() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   photo public.listing_images := case when tg_op = 'INSERT' then new else old end;
 begin
-  -- The sell form gives every photo a role and stores them right after the listing. That is no edit, but whoever
-  -- approves the listing has to see the photo first.
+  -- The sell form gives every photo a role and stores them right after the listing. That is no edit, but the new
+  -- updated_at keeps staff from approving the listing before they have seen the photo.
   if tg_op = 'INSERT' and photo.role is not null then
     update public.listings set updated_at = now() where id = photo.listing_id and status = 'pending';
     if found then
@@ -67,8 +67,8 @@ create policy "sellers and admins remove photos" on public.listing_images
     select 1 from public.listings l
     where l.id = listing_id and (l.seller_id = (select auth.uid()) or (select public.is_admin()))));
 
--- A new listing with its photos, or nothing at all: the seller may lose the connection and never come back.
--- Columns that are not given take their defaults.
+-- Stores a new listing together with its photos, or nothing: the seller may lose the connection and never come back.
+-- Columns that are not given get their defaults.
 create function public.submit_listing(_listing jsonb, _photos jsonb) returns void
 language plpgsql set search_path = '' as $$
 declare
@@ -83,7 +83,7 @@ end $$;
 revoke execute on function public.submit_listing(jsonb, jsonb) from public, anon;
 grant execute on function public.submit_listing(jsonb, jsonb) to authenticated;
 
--- One save of the editor, or nothing of it. It can be repeated: photos that are there already stay as they are.
+-- Stores one save of the editor completely or not at all. It can be retried: photos that exist already stay unchanged.
 create function public.save_listing(_id uuid, _changes jsonb, _photos jsonb, _removed uuid[])
 returns table (status text, edit_history jsonb)
 language plpgsql set search_path = '' as $$
@@ -93,7 +93,7 @@ declare
 begin
   delete from public.listing_images i where i.listing_id = _id and i.id = any (_removed);
   for photo in select * from jsonb_populate_recordset(null::public.listing_images, _photos) loop
-    -- Another device may have taken the place meanwhile, and a listing has one cover.
+    -- Another device may have used this position meanwhile, and a listing has one cover.
     while exists (select from public.listing_images i
       where i.listing_id = _id and i.display_order = photo.display_order and i.id <> photo.id) loop
       photo.display_order := photo.display_order + 1;
@@ -121,7 +121,7 @@ insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_typ
   ('listing-images', 'listing-images', true, 20971520,
     array['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/avif']);
 
--- Files lie under the owner's id, those of a seller's showcase under showcase/<owner's id>.
+-- Files are stored under the owner's id, those of a seller's showcase under showcase/<owner's id>.
 create function private.owns_listing_file(name text) returns boolean
 language sql stable set search_path = '' as $$
   select coalesce((storage.foldername(name))[1] = auth.uid()::text

@@ -1,6 +1,5 @@
--- What browse and search show, one row for each tile. It has its owner's rights and repeats the rule of what
--- everybody may see: under row rules Postgres may not use an index for `like`, and a search would read the
--- whole table.
+-- The listings that browse and search show, one row for each tile. The view has its owner's rights and repeats the
+-- policy of public listings: with RLS, Postgres may not use an index for `like`, and a search would read all rows.
 create view public.browse_listings as
   select l.id, l.seller_id, l.title, l.price, l.previous_price, l.price_dropped_at, l.show_sold_price, l.game,
     l.category, l.condition, l.language, l.grading_company, l.grade, l.set_name, l.card_number, l.rarity,
@@ -19,7 +18,7 @@ create view public.browse_listings as
 revoke all on public.browse_listings from anon, authenticated;
 grant select on public.browse_listings to anon, authenticated;
 
--- The addresses under which pages link to a listing's card: its set and title, or its set, number and title.
+-- Returns the slugs in the URLs of a listing's card: its set and title, or its set, number and title.
 create function private.card_slugs(_set_name text, _card_number text, _title text) returns text[]
 language sql immutable parallel safe set search_path = '' as $$
   select array[
@@ -37,7 +36,7 @@ language sql stable set search_path = '' as $$
   order by l.created_at desc
 $$;
 
--- A rare word is found through the text index, a common one sooner along the newest listings. Only a plan made for
--- the words at hand knows which; one that is kept for all words reads every match of a common one.
+-- A rare word is found fastest with the text index, a common one by reading the newest listings first. Only a plan for
+-- the given words can choose: a cached generic plan reads every match of a common word.
 alter role anon set plan_cache_mode = 'force_custom_plan';
 alter role authenticated set plan_cache_mode = 'force_custom_plan';

@@ -1,8 +1,8 @@
 -- Holding a listing for a buyer, and bumping it to the top.
 
+-- Ends expired holds. A cron job calls this for all listings, and the functions below first for their own, so that a
+-- late cron job doesn't matter. For all listings, they would keep those of others locked while they wait for their own.
 -- Definer, as all functions below: they set columns that clients may not, and check the caller themselves.
--- A timer calls this one. The others call it first for their own listing, so a late timer never matters. For all, they
--- would keep the listings of others locked while they wait for their own.
 create function private.release_expired_holds(_listing_id uuid default null) returns integer
 language sql security definer set search_path = '' as $$
   with released as (
@@ -73,7 +73,7 @@ begin
   end if;
 end $$;
 
--- Each refusal is "<code>: <text for the seller>".
+-- Every error message is "<code>: <text for the seller>".
 create function public.bump_listing(_listing_id uuid) returns timestamptz
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -82,7 +82,7 @@ declare
 begin
   perform public.require_not_banned();
   perform private.release_expired_holds(_listing_id);
-  -- One conditional update: of two calls at once, the second sees the first one's time and changes nothing.
+  -- One conditional update: of two concurrent calls, the second sees the first one's time and changes nothing.
   update public.listings set bumped_at = now()
   where id = _listing_id and seller_id = auth.uid() and status = 'approved' and sold_at is null
     and (bumped_at is null or bumped_at <= now() - interval '24 hours')

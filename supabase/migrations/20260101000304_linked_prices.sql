@@ -1,4 +1,4 @@
--- Prices that follow the market: what the repricing did, and how a seller takes a paused listing back.
+-- Prices that follow the market: the history of the repricing, and how a seller resumes it after a pause.
 
 create table public.listing_price_history (
   id uuid primary key default gen_random_uuid(),
@@ -15,7 +15,7 @@ create table public.listing_price_history (
   created_at timestamptz not null default now()
 );
 comment on table public.listing_price_history is
-  'What the repricing of market-linked listings did: each change, and each pause for too large a change.';
+  'The history of the repricing of market-linked listings: each change, and each pause for too large a change.';
 create index listing_price_history_listing_idx on public.listing_price_history (listing_id, created_at desc);
 create index listing_price_history_seller_idx on public.listing_price_history (seller_id);
 
@@ -25,9 +25,8 @@ grant select on public.listing_price_history to authenticated;
 create policy "sellers read their own, staff read all" on public.listing_price_history
   for select to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 
--- Writes the outcome of one listing's repricing together with its history. `_read_at` is the updated_at that
--- the decision was based on: false means that the listing has changed since, or is just being saved, and nothing was
--- written.
+-- Stores the result of one listing's repricing together with its history. `_read_at` is the updated_at that the
+-- decision was based on. Returns false, and stores nothing, if the listing has changed since or is being saved.
 create function public.apply_repricing(
   _listing_id uuid, _read_at timestamptz, _new_price numeric default null, _new_reference numeric default null,
   _pause_status text default null, _pause_reason text default null
@@ -69,8 +68,8 @@ revoke execute on function public.apply_repricing(uuid, timestamptz, numeric, nu
   from public, anon, authenticated;
 grant execute on function public.apply_repricing(uuid, timestamptz, numeric, numeric, text, text) to service_role;
 
--- The seller takes a paused listing back to automatic prices. After a large swing this accepts the new price,
--- or the next pass would pause the listing again.
+-- Resumes the automatic prices of a paused listing. After a large swing this accepts the new price, or the next pass
+-- would pause the listing again.
 create function public.resume_auto_pricing(_listing_id uuid) returns void
 language plpgsql security definer set search_path = '' as $$
 declare

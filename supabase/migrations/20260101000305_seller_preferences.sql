@@ -18,7 +18,7 @@ create table public.seller_preferences (
     check (meetup_locations <@ private.locations() and private.is_short_list(meetup_locations, 6, 10)),
   updated_at timestamptz not null default now()
 );
-comment on table public.seller_preferences is 'Terms that fill in a seller''s next listing. Columns as in listings.';
+comment on table public.seller_preferences is 'Default terms for a seller''s next listing. Columns as in listings.';
 create trigger set_updated_at before update on public.seller_preferences
   for each row execute function private.set_updated_at();
 

@@ -1,11 +1,12 @@
--- Views of listings. Each open home page hears of a changed listing, and a view is no news to it: views wait here, from
--- where they are added to the listings every minute.
+-- Views of listings. Every open home page gets an event when a listing changes, which isn't worth it for a view: views
+-- are collected here, and added to the listings once a minute.
 
 create table private.listing_views (listing_id uuid not null);
 comment on table private.listing_views is
-  'One row for each view that is not in listings.view_count yet. With a foreign key, visitors would wait for a deletion.';
+  'One row for each view that is not in listings.view_count yet. No foreign key: visitors would wait while a listing '
+  'is being deleted.';
 
--- Definer: visitors count, and may write nothing else.
+-- Definer: visitors may not write the table themselves.
 create function public.increment_listing_views(_listing_id uuid) returns void
 language sql security definer set search_path = '' as $$
   insert into private.listing_views
@@ -14,8 +15,9 @@ $$;
 revoke execute on function public.increment_listing_views(uuid) from public;
 grant execute on function public.increment_listing_views(uuid) to anon, authenticated;
 
--- The 500 listings that have waited longest, since whoever makes an offer for one of them waits until all are written. One
--- that somebody is saving gets its views the next time: to wait for it while holding others can end in a deadlock.
+-- Adds the collected views of the 500 listings that have waited longest. Not of all, since offers for one of these
+-- listings wait until all are updated. A listing that is being saved gets its views the next time: waiting for it while
+-- holding locks on others could deadlock.
 create function private.add_listing_views() returns void
 language sql set search_path = '' as $$
   with free as (

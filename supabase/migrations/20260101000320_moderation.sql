@@ -63,7 +63,8 @@ create table public.moderation_logs (
   notes text check (char_length(notes) <= 5000),
   created_at timestamptz not null default now()
 );
-comment on table public.moderation_logs is 'What staff did. Only functions write it, so nobody can act under another name.';
+comment on table public.moderation_logs is
+  'The log of what staff did. Only functions write it, so that nobody can act under another name.';
 create index moderation_logs_created_at_idx on public.moderation_logs (created_at desc);
 
 alter table public.moderation_logs enable row level security;
@@ -112,8 +113,8 @@ begin
   values (auth.uid(), _action, _target_type, _target_id, nullif(btrim(_notes), ''));
 end $$;
 
--- Returns the seller's new number of strikes. Three of them mark the account for a closer look.
--- The console chooses the id, so a strike that is sent again is refused.
+-- Returns the seller's new number of strikes. With the third one, the account is flagged. The console chooses the id,
+-- so that a retried strike is refused.
 create function public.add_seller_strike(
   _seller_id uuid, _reason text, _severity text, _listing_id uuid default null, _notes text default null,
   _id uuid default gen_random_uuid()

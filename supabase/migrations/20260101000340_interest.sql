@@ -1,4 +1,4 @@
--- What members look at, and what that says about their taste.
+-- The interests of members: signals such as visits, and the profile that is computed from them.
 
 create table public.user_interest_signals (
   id uuid primary key default gen_random_uuid(),

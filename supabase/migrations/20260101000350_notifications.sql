@@ -6,7 +6,7 @@ create table public.notifications (
   type text not null check (type ~ '^[a-z_]{1,60}$'),
   title text not null check (char_length(title) between 1 and 300),
   body text check (char_length(body) <= 2000),
-  -- A path of this site, never another one's address.
+  -- A path on this site, never an external URL.
   link text check (link ~ '^/([^/\\[:cntrl:]][^[:cntrl:]]*)?$' and char_length(link) <= 500),
   listing_id uuid references public.listings (id) on delete set null,
   related_user_id uuid references public.profiles (id) on delete set null,
@@ -14,7 +14,7 @@ create table public.notifications (
   created_at timestamptz not null default now()
 );
 comment on column public.notifications.type is
-  'The kind decides the icon, the preference category and whether a phone is woken: an unknown kind still works.';
+  'Decides the icon, the preference category and whether phones get a push. An unknown type still works.';
 create index notifications_user_idx on public.notifications (user_id, created_at desc);
 create index notifications_listing_idx on public.notifications (listing_id, type, user_id) where listing_id is not null;
 create index notifications_related_user_idx on public.notifications (related_user_id) where related_user_id is not null;
@@ -45,7 +45,7 @@ create table public.notification_prefs (
   promotions boolean not null default false,
   updated_at timestamptz not null default now()
 );
-comment on table public.notification_prefs is 'What may be pushed to a user. Without a row, everything may.';
+comment on table public.notification_prefs is 'Which notifications may be pushed to a user. Without a row, all may.';
 
 alter table public.notification_prefs enable row level security;
 revoke all on public.notification_prefs from anon, authenticated;
@@ -56,7 +56,7 @@ grant update (user_id, push_enabled, messages, auctions, lf, marketplace, review
 create policy "users keep their own preferences" on public.notification_prefs
   for all to authenticated using (user_id = (select auth.uid()));
 
--- Who is told what --------------------------------------------------------------------------------------------------
+-- Who gets which notification ---------------------------------------------------------------------------------------
 
 -- Definer, as all functions below but price_text: they read and write rows of other users than the caller.
 create function private.notify(
@@ -69,7 +69,7 @@ language sql security definer set search_path = '' as $$
   from (select distinct unnest(_users) as u) as recipients where u is not null
 $$;
 
--- All who hold one of these roles, but neither the one who is acting nor whoever is suspended.
+-- Returns all members with one of these roles, except the caller and suspended accounts.
 create function private.staff_to_notify(variadic roles text[]) returns uuid[]
 language sql stable security definer set search_path = '' as $$
   select array_agg(distinct r.user_id) from public.user_roles r join public.profiles p on p.id = r.user_id
@@ -127,7 +127,7 @@ begin
     order by s.user_id, s.created_at;
   end if;
 
-  -- At most once a day, or a seller could call every saver back by taking off one peso at a time.
+  -- At most one a day, or a seller could notify everybody who saved the listing by taking off one peso at a time.
   if new.price < least(before.price, new.previous_price) and new.status in ('approved', 'reserved') and before.status = new.status then
     select array_agg(w.user_id) into savers from public.wishlists w
     where w.listing_id = new.id and not exists (
@@ -151,22 +151,23 @@ create trigger notify_about_change after update on public.listings
   for each row when ((new.status, new.price, new.is_suspicious) is distinct from (old.status, old.price, old.is_suspicious))
   execute function private.notify_about_listing();
 
--- Nobody can approve a listing that is gone. A submission that is repeated after a lost answer deletes the first one, too.
+-- Deletes the notifications that asked staff to approve a deleted listing. A submission that is retried after a lost
+-- response deletes its first listing, too.
 create function private.forget_waiting_listing() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   delete from public.notifications where listing_id = old.id and type = 'admin_pending_listing';
   return null;
 end $$;
--- The capital puts it before the trigger of the foreign key, which takes the listing's id away. Before the deletion it
--- would lock the rows of staff for as long as the seller's answer takes.
+-- The capital A puts it before the trigger of the foreign key, which sets listing_id to null. A `before delete` trigger
+-- would lock the notifications of staff until the seller's response is complete.
 create trigger "A_forget_waiting" after delete on public.listings
   for each row execute function private.forget_waiting_listing();
 
 create function private.notify_about_interest() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  -- Leaving the queue and joining it again is no news.
+  -- Leaving the queue and joining it again causes no second notification.
   perform private.notify(array[l.seller_id], 'listing_interest', 'A buyer joined the backup queue', l.title,
     '/listing/' || l.id, l.id, new.user_id)
   from public.listings l
@@ -205,7 +206,7 @@ begin
     perform private.notify(private.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_buyer_dispute',
       'A buyer disputes a sale', new.title, '/admin?tab=sales', new.listing_id, new.buyer_id);
   else
-    -- Anybody can be asked. So a listing that staff have not seen lends neither its title nor its photo.
+    -- A seller can send this to any member, so it hides the title and photo of listings that staff have not seen.
     perform private.notify(array[new.buyer_id], 'sale_confirm_request', 'Did you buy this?',
       case when is_unseen then '' else new.title || ' · ' end || private.price_text(new.final_price), page,
       case when not is_unseen then new.listing_id end, new.seller_id);
@@ -218,7 +219,8 @@ create trigger notify_parties after update on public.verified_sales
   for each row when ((new.buyer_confirmed, new.buyer_rejected) is distinct from (old.buyer_confirmed, old.buyer_rejected))
   execute function private.notify_about_sale();
 
--- The buyer's answer and the approval of what was sold may come in either order.
+-- Invites both parties to a review once the sale counts: the buyer's answer and the approval of the listing may come in
+-- either order.
 create function private.invite_reviews() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin

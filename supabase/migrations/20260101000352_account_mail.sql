@@ -1,5 +1,5 @@
--- Mail: the queues between the app's webhook and its sender, and what became of each mail. Waiting and dead mails
--- hold live sign-in links, so nothing here is open to any client, admins included.
+-- Mail: the queues between the app's webhook and its sender, and the log of each mail. Queued mails and dead letters
+-- contain valid sign-in links, so no client may read anything here, not even an admin's.
 
 create table public.email_queue (
   msg_id bigint generated always as identity primary key,

@@ -1,4 +1,4 @@
--- Live breaks: streams on other platforms, the members who may post them, and how one becomes such a breaker.
+-- Live breaks: streams on other platforms, the breakers who may post them, and the applications to become one.
 
 create table public.breaker_access (
   user_id uuid primary key references public.profiles (id) on delete cascade,
@@ -38,7 +38,8 @@ create table public.breaker_applications (
   reviewed_at timestamptz,
   created_at timestamptz not null default now()
 );
-comment on table public.breaker_applications is 'The request and its decision. What counts is breaker_access.';
+comment on table public.breaker_applications is
+  'Applications and the decisions on them. The right to post breaks is in breaker_access.';
 create index breaker_applications_status_idx on public.breaker_applications (status, created_at desc);
 
 create function private.start_breaker_application() returns trigger
@@ -56,7 +57,7 @@ create trigger start_application before insert on public.breaker_applications
 create trigger stamp_decision before update on public.breaker_applications
   for each row when (private.is_client_request()) execute function private.stamp_decision();
 
--- Definer: writes the access row with columns that no client may, and tells other users than the caller.
+-- Definer: writes columns of breaker_access that no client may, and notifies other users than the caller.
 create function private.follow_breaker_application() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -140,12 +141,13 @@ create table public.breaks (
   view_count integer not null default 0,
   created_at timestamptz not null default now()
 );
-comment on table public.breaks is 'Clients start a break as live and end it; the other statuses are the operator''s.';
+comment on table public.breaks is
+  'Clients start a break as live and end it; only the operator sets the other statuses.';
 create index breaks_feed_idx on public.breaks (ends_at desc);
 create index breaks_running_idx on public.breaks (status, ends_at);
 create index breaks_breaker_idx on public.breaks (breaker_id, starts_at desc);
 
--- Only the length is the client's: the clock of a device may be wrong.
+-- Only the duration comes from the client, since the clock of a device may be wrong.
 create function private.start_break() returns trigger
 language plpgsql set search_path = '' as $$
 begin
@@ -175,7 +177,7 @@ end $$;
 create trigger end_break before update of status on public.breaks
   for each row when (private.is_client_request()) execute function private.end_break();
 
--- Definer: tells the followers, whom the breaker may not read.
+-- Definer: notifies the followers, whom the breaker may not read.
 create function private.notify_about_break() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -200,7 +202,7 @@ create policy "breakers and admins end breaks" on public.breaks
   for update to authenticated
   using (status <> 'removed' and (breaker_id = (select auth.uid()) or (select public.is_admin())));
 
--- Definer: any visitor of the feed asks for it, and may change nothing else.
+-- Definer: the feed calls it for every visitor, who may change nothing else.
 create function public.close_overdue_breaks() returns void
 language sql security definer set search_path = '' as $$
   update public.breaks set status = 'ended'
@@ -214,7 +216,7 @@ grant execute on function public.close_overdue_breaks() to anon, authenticated;
 
 -- What a breaker's page shows ---------------------------------------------------------------------------------------
 
--- With its owner's rights: everybody may know how many follow, nobody who.
+-- The view has its owner's rights: everybody may know how many follow a breaker, but not who.
 create view public.breaker_totals as
   select p.id as breaker_id,
     (select count(*) from public.breaker_follows f where f.breaker_id = p.id) as followers,

@@ -20,13 +20,16 @@ create table public.events (
   created_at timestamptz not null default now(),
   check (ends_at >= starts_at)
 );
-comment on table public.events is 'Public at once. The operator takes one down by setting its status to removed.';
-comment on column public.events.external_url is 'As typed, and not checked: no page may put it behind a link as it is.';
+comment on table public.events is
+  'Events are public immediately. The operator takes one down by setting its status to removed.';
+comment on column public.events.external_url is
+  'As typed, and not checked: no page may use it as a link without a check.';
 create index events_upcoming_idx on public.events (status, starts_at);
 create index events_region_idx on public.events (status, region, starts_at);
 create index events_organizer_idx on public.events (organizer_id);
 
--- The page asks it for what to offer, the table for what to accept.
+-- Whether the caller may post events. The page calls it to decide what to offer, the table's trigger to decide what to
+-- accept.
 create function public.can_create_events() returns boolean
 language sql stable set search_path = '' as $$
   select private.is_staff() or exists (
@@ -63,7 +66,7 @@ create table public.event_reports (
   reason text not null check (char_length(reason) between 1 and 2000),
   created_at timestamptz not null default now()
 );
-comment on table public.event_reports is 'What members object to. Staff may read them; no page shows them.';
+comment on table public.event_reports is 'Members'' reports of events. Staff may read them; no page shows them.';
 create index event_reports_event_idx on public.event_reports (event_id);
 create index event_reports_reporter_idx on public.event_reports (reporter_id);
 create trigger a_refuse_banned before insert on public.event_reports

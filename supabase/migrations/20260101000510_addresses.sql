@@ -22,7 +22,7 @@ create unique index user_addresses_one_default_idx on public.user_addresses (use
 create function private.clear_other_default_address() returns trigger
 language plpgsql set search_path = '' as $$
 begin
-  -- Of two at once, the second has to see the first one's row.
+  -- Of two concurrent changes, the second has to see the first one's row.
   perform pg_advisory_xact_lock(hashtextextended('default address ' || auth.uid(), 0));
   update public.user_addresses set is_default = false where user_id = new.user_id and is_default and id <> new.id;
   return new;

@@ -57,14 +57,14 @@ create table public.trust_tallies (
   waited_minutes double precision not null default 0
 );
 comment on table public.trust_tallies is
-  'Running sums. Triggers only add and subtract, so that changes at the same moment all count and none reads a history.';
+  'Running sums. Triggers only add and subtract, so that concurrent changes all count and none reads a history.';
 comment on column public.trust_tallies.auctions_won is 'Auctions of this seller that ended with a winner.';
 comment on column public.trust_tallies.inquiries is 'People who wrote first to this member.';
 
 alter table public.trust_tallies enable row level security;
 revoke all on public.trust_tallies from anon, authenticated;
 
--- With its owner's rights: everybody reads the figures, nobody the sums behind them.
+-- The view has its owner's rights: everybody may read the figures, but nobody the sums behind them.
 create view public.user_trust_stats as
   select t.user_id,
     greatest(extract(day from now() - p.created_at), 0)::integer as account_age_days,
@@ -89,8 +89,8 @@ language sql stable set search_path = '' as $$
   select s.verified_sales_count, s.purchases_count from public.user_trust_stats s where s.user_id = _user_id
 $$;
 
--- Definer: reads the sums, and the sales of a pair. Those only for the peer who asks, or anybody could probe who deals
--- with whom.
+-- Definer: reads the sums, and the sales of a pair. The latter only for a caller who is the peer, or anybody could find
+-- out who deals with whom.
 create function public.get_user_trust_indicators(_user_id uuid, _peer_id uuid default null) returns text[]
 language sql stable security definer set search_path = '' as $$
   select private.earned_indicators(
@@ -138,7 +138,7 @@ revoke all on public.user_badges from anon, authenticated;
 grant select on public.user_badges to anon, authenticated;
 create policy "everyone reads badges" on public.user_badges for select using (true);
 
--- The caller holds the member's tally, so that two awards never cross.
+-- The caller must have locked the member's tally, so that two awards never mix.
 create function private.award_badges(_user_id uuid) returns void
 language sql set search_path = '' as $$
   with earned as (
@@ -156,7 +156,7 @@ $$;
 
 -- Keeping count -----------------------------------------------------------------------------------------------------
 
--- Everybody who deals with a member needs that member's tally, and a client chooses how long its request takes. So the
+-- Everybody who deals with a member updates that member's tally, and a slow client could keep it locked. So the
 -- triggers that follow sales, reviews and messages are deferred: they lock the tally at the commit.
 
 -- Definer, as all trigger functions below: they write what no client may, for other members than the caller.
@@ -189,7 +189,7 @@ declare
   parties constant uuid[] := array[old.seller_id, old.buyer_id, new.seller_id, new.buyer_id];
 begin
   if old.buyer_confirmed or new.buyer_confirmed then
-    -- Always in the same order: two members may confirm each other's sales at the same moment.
+    -- Always in the same order: two members who confirm each other's sales at the same moment could deadlock.
     perform from public.trust_tallies where user_id = any (parties) order by user_id for update;
     perform private.tally_sale(old, -1);
     perform private.tally_sale(new, 1);
@@ -200,7 +200,7 @@ end $$;
 create constraint trigger follow_trust after insert or delete or update of buyer_confirmed, earns_trust, excluded_from_market
   on public.verified_sales initially deferred for each row execute function private.follow_sale_trust();
 
--- A win stays counted, also when the auction or its winner goes: so does the sale that came of it.
+-- A win stays counted when the auction or its winner is deleted, as does the sale that came of it.
 create function private.follow_auction_trust() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -212,7 +212,7 @@ end $$;
 create constraint trigger follow_trust after insert or update of winner_id on public.auctions initially deferred
   for each row when (new.winner_id is not null) execute function private.follow_auction_trust();
 
--- The review page and the account's dialog offer different words for the same praise.
+-- The review page and the account's dialog offer different tags for the same praise.
 create function private.tally_review(review public.transaction_reviews, step integer) returns void
 language sql set search_path = '' as $$
   update public.trust_tallies t set

@@ -1,6 +1,6 @@
--- The public page of a member: what makes it quick, and who follows or blocks them.
+-- The public page of a member: its indexes, and who follows or blocks them.
 
--- The storefront and its counts, and the time of the last activity.
+-- The first serves the storefront and its counts.
 create index listings_storefront_idx on public.listings (seller_id, status, created_at desc, id desc);
 create index listings_activity_idx on public.listings (seller_id, updated_at desc);
 
@@ -42,8 +42,8 @@ create table public.blocked_users (
   check (blocker_id <> blocked_id)
 );
 comment on table public.blocked_users is
-  'A block hides the storefront on the blocked member''s page and their unanswered sales, refuses their messages, offers '
-  'and sales without a deal, and drops their news.';
+  'A block hides the storefront on the blocked member''s page and their unanswered sales, refuses their messages, '
+  'offers and sales without a deal, and drops their notifications.';
 create index blocked_users_blocked_idx on public.blocked_users (blocked_id);
 
 alter table public.blocked_users enable row level security;
@@ -53,7 +53,7 @@ grant insert (blocker_id, blocked_id) on public.blocked_users to authenticated;
 create policy "users keep their own blocks" on public.blocked_users
   for all to authenticated using (blocker_id = (select auth.uid()));
 
--- Definer, as the trigger: nobody reads who has blocked them.
+-- Definer, as the trigger function below: nobody may read who has blocked them.
 create function private.require_not_blocked_by(_member_id uuid) returns void
 language plpgsql stable security definer set search_path = '' as $$
 begin
@@ -71,7 +71,8 @@ revoke execute on function private.require_not_blocked_by(uuid), private.refuse_
 create trigger a_refuse_blocked before insert on public.messages
   for each row when (private.is_client_request()) execute function private.refuse_blocked();
 
--- A sale comes with a note, and could be recorded for every copy. Of two at once for one deal, only the first gets it.
+-- A blocked seller can only record a sale for a deal: its note reaches the buyer, and there could be one for every
+-- copy. Of two concurrent sales for one deal, only the first is linked to it.
 create function private.refuse_blocked_sale() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -81,20 +82,21 @@ begin
   return null;
 end $$;
 revoke execute on function private.refuse_blocked_sale() from public;
--- Its name puts it after the trigger that finds the deal of a sale.
+-- Its name puts it after c_follow_in_deals, which links a sale to its deal.
 create trigger c_refuse_blocked after insert on public.verified_sales
   for each row when (new.source = 'listing' and private.is_client_request())
   execute function private.refuse_blocked_sale();
 
--- Whoever is blocked causes no news, and nobody can flood a member with it. What the member waits for still arrives:
--- answers to their own sales and offers, and how they stand in an auction. Nobody else chooses the words of these.
--- Definer: nobody reads who has blocked them.
+-- Drops notifications from blocked members and limits the others per hour. What the member waits for still arrives:
+-- answers to their own sales and offers, and how they stand in an auction. Nobody else chooses the text of these.
+-- Definer: nobody may read who has blocked them.
 create function private.drop_unwanted_news() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   awaited constant text[] := array['sale_confirmed', 'sale_rejected', 'offer_replied', 'auction_outbid', 'auction_won',
     'auction_ended_seller', 'staff_role_changed'];
-  -- How often an hour one member hears of another. Chats have no such limit, nor has what staff approve one by one.
+  -- How many notifications of one type a member gets about another per hour. Chats have no such limit, nor has what
+  -- staff approve one by one.
   most constant integer := case
     when new.type in ('saved_search_lf', 'seller_update_break_live') then 5
     when new.type in ('sale_confirm_request', 'listing_interest', 'auction_new_bid') then 20 end;
@@ -113,7 +115,7 @@ begin
   return new;
 end $$;
 revoke execute on function private.drop_unwanted_news() from public;
--- Staff hear of everybody.
+-- Staff get notifications about everybody.
 create trigger drop_unwanted before insert on public.notifications
   for each row when (new.related_user_id is not null and new.type not like 'admin\_%' and not private.is_client_request())
   execute function private.drop_unwanted_news();

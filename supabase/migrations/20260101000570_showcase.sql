@@ -24,7 +24,7 @@ create index showcase_items_listing_idx on public.showcase_items (listing_id) wh
 create index showcase_items_auction_idx on public.showcase_items (auction_id) where auction_id is not null;
 create unique index showcase_items_one_grail_idx on public.showcase_items (user_id) where is_featured;
 
--- A picture was uploaded for the showcase, or belongs to one of the owner's listings.
+-- Accepts a picture that was uploaded for the showcase, or that belongs to one of the owner's listings.
 create function private.showcase_picture_url(url text) returns text
 language sql stable set search_path = '' as $$
   select private.stored_file_url(url, 'public/listing-images',
@@ -52,7 +52,7 @@ create trigger a_refuse_banned before update on public.showcase_items
 create function private.unpin_former_grail() returns trigger
 language plpgsql set search_path = '' as $$
 begin
-  -- Of two pins at once, the second waits and then takes the place of the first.
+  -- Of two concurrent pins, the second waits and then replaces the first.
   perform pg_advisory_xact_lock(hashtextextended('grail of ' || new.user_id, 0));
   update public.showcase_items set is_featured = false where user_id = new.user_id and is_featured;
   return new;

@@ -13,7 +13,7 @@ create table public.seller_updates (
 );
 comment on column public.seller_updates.removed_at is 'Set in the database to take an update down; no client writes it.';
 create index seller_updates_seller_idx on public.seller_updates (seller_id, created_at desc);
--- Changes are followed with a filter on seller_id, also when a row is deleted.
+-- Live subscriptions filter by seller_id, which the event of a deleted row only contains with this setting.
 alter table public.seller_updates replica identity full;
 
 create table public.seller_update_turns (
@@ -56,7 +56,7 @@ begin
   return new;
 end $$;
 
--- Definer: reads who follows, and writes to them.
+-- Definer: reads who follows the seller, and adds notifications for them.
 create function private.notify_about_update() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -94,7 +94,7 @@ insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_typ
 create policy "sellers add update photos to their own folder" on storage.objects
   for insert to authenticated
   with check (bucket_id = 'seller-updates' and (storage.foldername(name))[1] = (select auth.uid())::text);
--- Signing a link needs the right to read the object.
+-- Creating a signed URL requires the right to read the object.
 create policy "sellers read their own update photos" on storage.objects
   for select to authenticated
   using (bucket_id = 'seller-updates' and (storage.foldername(name))[1] = (select auth.uid())::text);

@@ -16,15 +16,15 @@ create table public.card_watches (
   unique (user_id, card_key)
 );
 comment on table public.card_watches is
-  'A card, or with section and index one price variant of it. Reads carry no filter on the user and rely on the policy: '
-  'no further one, for staff neither, may open the rows of others.';
+  'A card, or with section and index one price variant of it. Reads don''t filter by user and rely on the policy: '
+  'never add one, not even for staff, that shows the rows of others.';
 create index card_watches_card_key_idx on public.card_watches (card_key);
 create index card_watches_card_idx on public.card_watches (card_id);
--- Everybody sees how many watch a card, and the name that most of them gave it.
+-- Banned members can't watch cards: everybody sees how many do, and the name that most of them gave a card.
 create trigger a_refuse_banned before insert or update on public.card_watches
   for each row when (private.is_client_request()) execute function private.refuse_banned();
 
--- Hubs, price pages and sellers each write a card their own way.
+-- Finds the card's id: hubs, price pages and sellers each write a card their own way.
 create function private.identify_watched_card() returns trigger
 language plpgsql set search_path = '' as $$
 begin

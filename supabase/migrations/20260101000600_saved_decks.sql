@@ -1,9 +1,10 @@
--- Decks that left their browser: private copies, the community's published ones, and those that admins feature.
+-- Decks that were saved from a browser to the server: private copies, the community's published ones, and those that
+-- admins feature.
 
 create table public.saved_decks (
   id uuid primary key default gen_random_uuid(),
   user_id uuid not null default auth.uid() references auth.users (id) on delete cascade,
-  -- People type 120 characters at most; the rest is room for the " (copy)" of clones.
+  -- Forms accept 120 characters; the rest is room for the " (copy)" of clones.
   deck_name text not null check (btrim(deck_name) <> '' and char_length(deck_name) <= 200),
   leader_code text check (char_length(leader_code) <= 40),
   leader_name text check (char_length(leader_name) <= 200),
@@ -17,13 +18,13 @@ create table public.saved_decks (
   is_anonymous boolean not null default false,
   published_at timestamptz,
   updated_at timestamptz not null default now(),
-  -- Publishing again, also after a lost answer or from another tab, finds the copy that is there.
+  -- Publishing again, also after a lost response or from another tab, finds the existing copy.
   unique (user_id, source_deck_id),
-  -- The pages of cards and decks read hundreds of them at once. A list with every card on a line of its own has 5000.
+  -- The pages of cards and decks read hundreds of decks together. A list with a line for every card has 5,000 bytes.
   check (visibility = 'private' or octet_length(deck_json::text) <= 8000)
 );
 comment on table public.saved_decks is
-  'No client reads or writes user_id: a deck may be published anonymously, and it never changes hands.';
+  'No client reads or writes user_id: a deck may be published anonymously, and its owner never changes.';
 comment on column public.saved_decks.deck_json is 'Its "list" is the deck-list text, the Leader''s line first.';
 comment on column public.saved_decks.source_deck_id is 'The id of the deck in the browser that it was published from.';
 
@@ -31,7 +32,8 @@ create index saved_decks_owner_idx on public.saved_decks (user_id, updated_at de
 create index saved_decks_shown_idx on public.saved_decks (updated_at desc, id)
   where visibility in ('public', 'featured');
 
--- Members publish through the server, which checks the list and then writes with the service role.
+-- Refuses to let members publish or feature decks directly: they publish through the server, which checks the list and
+-- then writes with the service role.
 create function private.guard_saved_deck() returns trigger
 language plpgsql set search_path = '' as $$
 begin
@@ -78,8 +80,8 @@ create policy "everyone reads public and featured decks" on public.saved_decks
 create policy "owners keep their own decks, admins all" on public.saved_decks
   for all to authenticated using (user_id = (select auth.uid()) or (select public.is_admin()));
 
--- With its owner's rights, since callers may not ask for user_id. The barrier keeps their own conditions from
--- being tried on other people's rows.
+-- The view has its owner's rights, since callers may not read user_id. The barrier keeps their own conditions from
+-- being evaluated on other people's rows.
 create view public.my_saved_decks with (security_barrier) as
   select id, deck_name, leader_code, leader_name, deck_json, visibility, source, source_deck_id, format, notes, tags,
     is_anonymous, published_at, updated_at

@@ -1,6 +1,6 @@
--- What the card hubs search for a card's name and number. Like browse_listings, both views have their owner's rights
--- and repeat the rule of what everybody may see: under row rules Postgres may not use an index for `like`, and the
--- hub of a card that nobody offers would read every row.
+-- The auctions and LF posts that card hubs search for a card's name and number. Like browse_listings, both views have
+-- their owner's rights and repeat the policies for everybody: with RLS, Postgres may not use an index for `like`, and
+-- the hub of a card that nobody offers would read every row.
 
 create index auctions_search_idx on public.auctions
   using gin (title extensions.gin_trgm_ops, set_name extensions.gin_trgm_ops, card_number extensions.gin_trgm_ops)

@@ -1,6 +1,6 @@
--- The staff console: its figures, and the one way in which a staff role is given or taken.
+-- The staff console: its figures, and the only function that changes staff roles.
 
--- Definer: counted through the row rules, every listing would have to be read for it. Gives only numbers.
+-- Definer: with RLS, the counts would read every listing. Returns only numbers.
 create function public.get_admin_stats()
 returns table (users bigint, listings bigint, pending bigint, sold bigint, flagged bigint, open_reports bigint)
 language plpgsql stable security definer set search_path = '' as $$
@@ -18,7 +18,7 @@ begin
     (select count(*) from public.reports where status = 'open');
 end $$;
 
--- Definer: a moderator is told how many applications wait, and may read none of them.
+-- Definer: moderators may know how many applications are waiting, but read none of them.
 create function public.count_waiting(_queue text) returns bigint
 language plpgsql stable security definer set search_path = '' as $$
 begin
@@ -33,13 +33,14 @@ begin
   end case;
 end $$;
 
--- The last 14 × 24 hours. The days are those of UTC and end with today, so the window's first hours are in no day.
--- Definer: counts messages and saves, which admins may not read. It gives no sender, no text and no saver.
+-- Returns the figures of the last 14 × 24 hours. The days are those of UTC and end with today, so the window's first
+-- hours belong to no day. Definer: counts messages and saves, which admins may not read. Returns no sender, no text and
+-- nobody who saved a listing.
 create function public.get_admin_analytics() returns jsonb
 language plpgsql stable security definer set search_path = '' set timezone = 'UTC' set jit = off as $$
 declare
   since constant timestamptz := now() - interval '14 days';
-  -- Naming them all lets the index on status and time find the new listings.
+  -- With a condition on status, Postgres can use the index on status and time for new listings.
   statuses constant text[] := array['pending', 'approved', 'reserved', 'needs_review', 'rejected', 'sold'];
 begin
   if not public.is_admin() then
@@ -104,8 +105,8 @@ begin
   );
 end $$;
 
--- Afterwards the member holds exactly this role; 'user' stands for none. Nobody is told of one that they have already.
--- Definer: no client writes roles, the log or another member's notifications.
+-- Replaces the member's staff roles with this one; 'user' means none. If nothing changes, it notifies nobody. Definer:
+-- no client writes roles, the log or another member's notifications.
 create function public.set_user_role(_target_user_id uuid, _new_role text, _notes text default null) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -115,7 +116,7 @@ declare
     when 'user' then 'User' end;
   target text;
 begin
-  -- Before the check: of two super admins who demote each other at once, the second must find their own role gone.
+  -- Before the check: if two super admins demote each other concurrently, the second must find their own role gone.
   perform pg_advisory_xact_lock(hashtextextended('staff roles', 0));
   if not private.is_super_admin() then
     raise exception 'Super Admin access required' using errcode = '42501';
@@ -134,7 +135,7 @@ begin
     return;
   end if;
 
-  -- The member's open pages follow their profile, and read their roles again with it.
+  -- The member's open pages subscribe to their profile, and refetch the roles when it changes.
   update public.profiles set updated_at = now() where id = _target_user_id;
   delete from public.user_roles where user_id = _target_user_id;
   if _new_role <> 'user' then

@@ -85,15 +85,16 @@ create table public.insight_grading_upside_settings (
   hidden_published_run_id uuid references public.insight_grading_upside_runs (id) on delete set null
 );
 comment on table public.insight_grading_upside_settings is
-  'One row. A null reads as the default that the application knows. Columns that begin with hidden_ belong to the '
-  'category of that name, their twins to the premium one.';
+  'One row. Null means the app''s default. Columns that start with hidden_ belong to the category of that name, the '
+  'same columns without it to the premium one.';
 
 alter table public.insight_grading_upside_settings enable row level security;
 revoke all on public.insight_grading_upside_settings from anon, authenticated;
 
 insert into public.insight_grading_upside_settings default values;
 
--- Results, success and publication happen together: the public never meets half a snapshot.
+-- Stores the results of a run, marks it as successful and publishes it in one transaction, so that the public never
+-- gets half a snapshot.
 create function public.publish_grading_upside_run(
   run uuid, results jsonb, scanned integer, eligible integer, exclusion jsonb
 ) returns void

@@ -6,14 +6,14 @@ create table public.pregrade_scans (
   scan_type text not null default 'free' check (scan_type in ('free', 'admin')),
   month_key text not null default to_char(now() at time zone 'UTC', 'YYYY-MM'),
   metadata jsonb not null default '{}' check (jsonb_typeof(metadata) = 'object'),
-  -- Taking any key out of `metadata` unpacks all its photos, so the history reads this copy without them.
+  -- Reading any key of `metadata` decompresses all its photos, so the history reads this copy without them.
   listed_metadata jsonb not null generated always as (metadata - 'calibration') stored,
   review_status text check (review_status in ('reviewed', 'ground_truth')),
   reviewed_at timestamptz,
   reviewed_by uuid references public.profiles (id) on delete set null,
   created_at timestamptz not null default now(),
   deleted_at timestamptz,
-  -- The call of the AI whose place in the allowance this scan takes over.
+  -- The AI call of this scan, which counts against the allowance until the scan itself does.
   call_id uuid,
   constraint pregrade_scans_result_size check (octet_length(listed_metadata::text) <= 400000),
   -- Eighteen photos of six million characters.
@@ -50,7 +50,7 @@ create trigger count_scan before insert on public.pregrade_scans
 
 alter table public.pregrade_scans enable row level security;
 revoke all on public.pregrade_scans from anon, authenticated;
--- Owner, time, month and kind are the database's to say, and a row changes only through the functions below.
+-- The database sets owner, time, month and type, and a row changes only through the functions below.
 grant select, insert (id, metadata, call_id) on public.pregrade_scans to authenticated;
 create policy "users see their own scans" on public.pregrade_scans
   for select to authenticated using (user_id = (select auth.uid()));
@@ -64,8 +64,8 @@ language sql security definer set search_path = '' as $$
   where id = scan_id and user_id = auth.uid() and deleted_at is null
 $$;
 
--- Definer, for the same reason. One statement, so that two sides saved at once both stay.
--- Answers the side's centering as it was analysed.
+-- Stores the borders that the owner of a scan has corrected on one side, and returns those that the AI has found. One
+-- statement, so that two sides that are saved concurrently both stay. Definer, for the same reason.
 create function public.refine_pregrade_centering(scan_id uuid, side text, guides jsonb) returns jsonb
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -92,7 +92,7 @@ begin
   return analysed;
 end $$;
 
--- Definer: admins mark any scan, yet may read none but their own. Without a status the mark is cleared.
+-- Definer: admins review any scan, but may read only their own. A null status clears the review.
 create function public.review_pregrade_scan(scan_id uuid, status text default null) returns void
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -122,14 +122,15 @@ create table public.pregrade_calls (
   started_at timestamptz not null default now()
 );
 comment on table public.pregrade_calls is
-  'What the AI was asked in the last hour. No client reads it: its id is what gives the place of a running scan back.';
+  'The calls of the AI in the last hour. No client reads it: with the id of a running scan''s call, a member could get '
+  'its part of the allowance back.';
 create index pregrade_calls_user_idx on public.pregrade_calls (user_id);
 
 alter table public.pregrade_calls enable row level security;
 revoke all on public.pregrade_calls from anon, authenticated;
 
--- Definer: members may not touch their calls. The server asks before each call of the AI, which costs money even
--- when its answer costs the member nothing.
+-- Refuses a call of the AI that is over the member's limits, and records any other. The server asks before each call,
+-- since it costs money even if it doesn't count against the allowance. Definer: members may not write their calls.
 create function public.start_pregrade_call(is_scan boolean) returns uuid
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -144,7 +145,7 @@ begin
       select count(*) from public.pregrade_scans s
       where s.user_id = caller and s.month_key = to_char(now() at time zone 'UTC', 'YYYY-MM') and s.scan_type = 'free'
     ) + (
-      -- A server that stopped halfway gave nothing back.
+      -- Older calls don't count: a server that crashed never ended them.
       select count(*) from public.pregrade_calls c
       where c.user_id = caller and c.is_running_scan and c.started_at > now() - interval '10 minutes'
         and not exists (select from public.pregrade_scans s where s.user_id = caller and s.call_id = c.id)
@@ -158,7 +159,8 @@ begin
   return call_id;
 end $$;
 
--- Definer, for the same reason. By now the scan is stored and counts by itself, or it costs nothing.
+-- Ends a call's part in the allowance: by now the scan is stored and counts itself, or it costs nothing. Definer, for
+-- the same reason.
 create function public.end_pregrade_call(call_id uuid) returns void
 language sql security definer set search_path = '' as $$
   update public.pregrade_calls set is_running_scan = false where id = call_id and user_id = auth.uid()
@@ -180,7 +182,8 @@ create table public.pregrade_centering_calibration (
   created_at timestamptz not null default now()
 );
 comment on table public.pregrade_centering_calibration is
-  'Where the AI saw the borders of a side, and where its owner put them. No client reads it.';
+  'Borders of card sides as the AI has found them, and as the owners of the scans have corrected them. No client '
+  'reads it.';
 create index pregrade_centering_calibration_scan_idx on public.pregrade_centering_calibration (scan_id);
 create index pregrade_centering_calibration_user_idx on public.pregrade_centering_calibration (user_id);
 

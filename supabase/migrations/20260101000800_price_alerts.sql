@@ -16,13 +16,15 @@ create table public.card_price_alerts (
   is_armed boolean not null default true,
   last_triggered_at timestamptz,
   last_trigger_price integer,
-  -- By the clock, so that the rules of one save keep their order.
+  -- Not now(), which is the same for all alerts of one save: they have to keep their order.
   created_at timestamptz not null default clock_timestamp()
 );
 comment on table public.card_price_alerts is
-  'Reads carry no filter on the user and rely on the policy: no further one, for staff neither, may open the rows of others.';
+  'Reads don''t filter by user and rely on the policy: never add one, not even for staff, that shows the rows of '
+  'others.';
 comment on column public.card_price_alerts.is_armed is
-  'A target notifies while armed; the price must cross back to arm it again. Only the job writes this and the next two.';
+  'A target price notifies only while this is true, and the price must cross back to arm it again. Only the job '
+  'writes this and the next two columns.';
 
 create unique index card_price_alerts_identity_idx on public.card_price_alerts
   (user_id, card_code, rarity_section, variant_index, alert_type, currency, threshold_amount) nulls not distinct;
@@ -43,8 +45,8 @@ create policy "users keep their own alerts, linked to their own watches" on publ
     and (watch_id is null or exists (select from public.card_watches w where w.id = watch_id))
   );
 
--- The save that starts a watch does not know its id yet, so its rules are found by their variant. Definer: the hosted
--- sign-in server, which deletes accounts, has no rights here.
+-- Deletes the alerts of a deleted watch. Finds them by their variant, since those that were saved together with the
+-- watch have no watch_id. Definer: the hosted sign-in server, which deletes accounts, has no rights here.
 create function private.end_price_alerts() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -57,8 +59,8 @@ revoke execute on function private.end_price_alerts() from public;
 create trigger end_price_alerts after delete on public.card_watches
   for each row execute function private.end_price_alerts();
 
--- The caller's rules of one variant become exactly the given ones. A rule that stays keeps its row, and with it the
--- memory of what it has announced.
+-- Replaces the caller's alerts for one variant. An alert that stays keeps its row, and with it the memory of what it
+-- has notified.
 create function public.replace_price_alerts(
   _card_code text, _rarity_section text, _variant_index integer, _alerts jsonb, _watch_id uuid default null
 ) returns void
@@ -71,7 +73,7 @@ begin
   if cardinality(wanted) > 20 then
     raise exception 'A card can have at most 20 alerts.';
   end if;
-  -- Two saves at once would otherwise leave the rules of both.
+  -- Two concurrent saves would otherwise leave the alerts of both.
   perform pg_advisory_xact_lock(hashtextextended('price alerts ' || auth.uid(), 0));
 
   delete from public.card_price_alerts a
@@ -94,9 +96,9 @@ end $$;
 revoke execute on function public.replace_price_alerts from public, anon;
 grant execute on function public.replace_price_alerts to authenticated;
 
--- For the job: writes new states together with their notifications, and gives the number of those. A rule that is no
--- longer as the job read it is passed over, so that two runs at once notify once. So is one that its member is just
--- saving, or everybody else's news would wait.
+-- Stores the alerts' new states for the job together with their notifications, and returns the number of these. Skips
+-- alerts that have changed since the job read them, so that concurrent runs notify once; and those that are being
+-- saved, or everybody else's notifications would wait.
 create function public.record_alert_verdicts(_verdicts jsonb) returns integer
 language sql set search_path = '' as $$
   with verdicts as (

@@ -15,7 +15,8 @@ create table public.dozad_effect_coverage_scans (
   payload jsonb not null check (jsonb_typeof(payload) = 'object' and octet_length(payload::text) <= 32000000)
 );
 comment on column public.dozad_effect_coverage_scans.manual is
-  'Every card that needs a target, the smart ones included. The payload''s accounting tells them apart.';
+  'The cards that need a choice, plus the smart ones, which only need it if several targets are legal. The payload''s '
+  'accounting counts them separately.';
 
 create index dozad_effect_coverage_scans_newest_idx on public.dozad_effect_coverage_scans (scanned_at desc);
 create index dozad_effect_coverage_scans_author_idx on public.dozad_effect_coverage_scans (created_by);
@@ -44,7 +45,7 @@ create table public.meta_coverage_reports (
   payload json not null check (json_typeof(payload) = 'object' and octet_length(payload::text) <= 4000000)
 );
 comment on column public.meta_coverage_reports.payload is
-  'Not jsonb, which sorts keys: a report opened from the history exports as the file that it was.';
+  'Not jsonb, which sorts keys: a report that is opened from the history must export the same file as before.';
 
 create index meta_coverage_reports_newest_idx on public.meta_coverage_reports (created_at desc);
 create index meta_coverage_reports_author_idx on public.meta_coverage_reports (created_by);

@@ -1,6 +1,6 @@
--- Demo cards of every game with outside prices, so that each page of the card databases has something to show:
--- several prints of one card, graded copies, sold-out tiles, cards without a price and sets without cards.
--- Prices are made up. Running it again changes nothing.
+-- Demo cards of every game with prices from outside the marketplace, so that each page of the card databases has
+-- something to show: several prints of one card, graded copies, sold-out tiles, cards without a price and sets without
+-- cards. Prices are made up. The script is idempotent.
 
 -- Exchange rates ----------------------------------------------------------------------------------------------------
 
@@ -95,7 +95,7 @@ tiles as (
   union all
   select code, name_jp, 'P-' || rarity, 1, parallel_yen from cards where parallel_yen is not null
   union all
-  -- Secret rares come back in later boxes, and with a second, far dearer parallel.
+  -- Secret rares also have a second plain print from later boxes, and a second, far more expensive parallel.
   select code, name_jp, section, 2, (yen * factor)::integer
   from cards cross join (values ('SEC', 1.5), ('P-SEC', 18)) as again (section, factor)
   where rarity = 'SEC'
@@ -122,7 +122,7 @@ from public.op_yuyutei_prices cross join generate_series(0, 89) as day
 where price_jpy > 0 and not exists (select from public.op_yuyutei_price_history)
 order by day desc;
 
--- The English half: the same cards as Scrydex lists them, in dollars.
+-- The same cards in English, as Scrydex lists them, in dollars.
 insert into public.op_en_scrydex_expansions (
   expansion_id, name, code, type, release_date, total, printed_total, language, language_code, last_synced_at
 )
@@ -223,7 +223,7 @@ on conflict do nothing;
 
 -- Pokémon -----------------------------------------------------------------------------------------------------------
 
--- The last one has no cards yet.
+-- The last set has no cards yet.
 with sets (set_id, name, series, release_date, total, printed_total, language, source_set_id, scrydex_id, english) as (
   values
     ('base1', 'Base', 'Base', '1999-01-09', 102, 102, 'en', 'base1', 'base1', null),

@@ -1,4 +1,4 @@
--- The corners of the card databases that the plain demo cards do not reach. Running it again changes nothing.
+-- Edge cases of the card databases that the plain demo cards don't cover. The script is idempotent.
 
 -- A set that arrives in three pages, and a set of the digital game, which no page may show.
 insert into public.pokemon_scrydex_expansions (

@@ -1,4 +1,4 @@
--- A little history for the Scrydex consoles. No job names a page that was read, so every import starts at page 1.
+-- Past jobs for the Scrydex consoles. None has a page cursor, so every import starts at page 1.
 
 create temporary table demo_jobs as
 select game, job_type, status, expansion_id, cards_found, cards_imported, prices_imported, error_message,
@@ -42,7 +42,7 @@ $$;
 
 drop table demo_jobs;
 
--- Our own catalogue has no such card, and no set of the public lists holds it.
+-- A card that is in neither our own catalogue nor a set of the public lists.
 insert into public.pokemon_scrydex_cards (
   scrydex_id, match_confidence, name, supertype, number, rarity, expansion_id, expansion_name, language,
   language_code, last_synced_at

@@ -1,4 +1,4 @@
--- What the syncs of the demo's yen prices would have left behind: their runs, and the figures of each set.
+-- Sync runs that the demo's yen prices could have come from, and the resulting figures of each set.
 
 insert into public.op_yuyutei_sync_runs (
   set_code, source_url, status, cards_found, imported, sections_detected, variant_rows_preserved, distinct_card_codes,
@@ -49,7 +49,7 @@ set last_attempted_sync_at = s.last_sync_at, last_tiles_found = j.cards_found, l
 from public.gundam_yuyutei_sync_jobs j
 where j.set_code = s.set_code and j.status = 'success' and s.last_tiles_found is null;
 
--- Staff have told the parallel print of one card from its plain one.
+-- Staff have mapped a tile to the parallel print of one card.
 insert into public.op_yuyutei_variant_mappings (
   base_card_code, holvane_card_id, source_url, rarity_section, yuyutei_variant_index, yuyutei_price_row_id
 )

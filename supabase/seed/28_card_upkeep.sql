@@ -1,4 +1,4 @@
--- Work for an admin: codes that decks asked for in vain, and one picture of each catalogue that could not be copied.
+-- Tasks for an admin: deck codes that the catalogue lacks, and a picture of each catalogue that could not be copied.
 
 insert into public.dozad_missing_cards (card_code, occurrences, status, last_seen_at) values
   ('OP19-004', 12, 'pending', now() - interval '2 hours'),

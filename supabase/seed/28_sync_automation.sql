@@ -1,4 +1,5 @@
--- A set in each lane, a pinned expansion, one past pass, and a little of the price tracker. Every interval stays "off".
+-- For the scheduled price passes: a set in each lane, a pinned expansion and one past pass; also some data of the price
+-- tracker. Every interval stays "off".
 
 update public.pokemon_scrydex_expansions
 set sync_lane = case expansion_id when 'sv3pt5' then 'priority' else 'older' end, priority_pin = expansion_id = 'sv3pt5'

@@ -1,5 +1,5 @@
--- Demo listings of every game, category and state, with saves, sales and reviews, so that the marketplace looks
--- alive. Prices are made up. Running it again changes nothing.
+-- Demo listings of every game, category and state, with saves, sales and reviews, so that the marketplace looks alive.
+-- Prices are made up. The script is idempotent.
 
 insert into auth.users (email, email_confirmed_at, raw_user_meta_data, created_at)
 select email, now(), jsonb_build_object('display_name', name), now() - age * interval '1 day'
@@ -20,7 +20,7 @@ from (values
 join auth.users u on lower(u.email) = s.email
 where p.id = u.id and p.bio is null;
 
--- The last column holds what only some listings have; "bumped" and "sold" are days ago.
+-- The last column contains values that only some listings have; "bumped" and "sold" are days ago.
 with items (n, seller, game, category, condition, language, title, set_name, card_number, rarity, price, place, status,
   age, views, more) as (values
   (1, 'seller', 'pokemon', 'singles', 'near_mint', 'english', 'Umbreon VMAX (Alternate Art)', 'Evolving Skies', '215/203', 'Secret Rare', 48500, 'Manila', 'approved', 2, 412, '{"picked_card": "swsh7-215", "market_reference_variant_key": "holofoil", "foil_type": "alternate_art", "previous_price": 52000, "is_featured": true, "bumped": 0.3, "description": "Pulled it myself, sleeved right away. Corners and surface are clean under a loupe; centering is about 55/45."}'),
@@ -85,7 +85,7 @@ select
   case when e.previous_price is not null then now() - interval '20 hours' end, coalesce(e.show_sold_price, true),
   coalesce((more::jsonb ->> 'quantity')::integer, 1), coalesce((more::jsonb ->> 'quantity')::integer, 1), place,
   true, n % 2 = 0, true, n % 3 <> 0, n % 4 <> 0, case when n % 4 <> 0 then array[place] else '{}' end,
-  -- The sales below turn a listing into a sold one.
+  -- The sales below set the status to "sold".
   case i.status when 'sold' then 'approved' else i.status end,
   case when i.status not in ('pending', 'rejected') then now() - age * interval '1 day' end, e.rejection_reason,
   case when i.status = 'reserved' then now() + interval '2 days' end, e.reserved_for_username, e.reserved_note,
@@ -96,7 +96,7 @@ join auth.users u on lower(u.email) = i.seller || '@holvane.test'
 cross join jsonb_populate_record(null::public.listings, more::jsonb) e
 on conflict (id) do nothing;
 
--- Who has saved what; the busier a listing, the more.
+-- The more views a listing has, the more members have saved it.
 insert into public.wishlists (user_id, listing_id, created_at)
 select p.id, l.id, l.created_at + interval '3 hours'
 from public.listings l
@@ -152,5 +152,5 @@ from (values
 join public.verified_sales s on s.id = md5('demo sale ' || n)::uuid
 on conflict do nothing;
 
--- Nobody has to read the news of deals that never happened.
+-- Marks the notifications of these rows as read, except those for staff and the open request to confirm a sale.
 update public.notifications set read_at = now() where read_at is null and type not like 'admin%' and type <> 'sale_confirm_request';

@@ -1,4 +1,4 @@
--- Demo conversations with their offers and deals, and the buyer's addresses. Running it again changes nothing.
+-- Demo conversations with their offers and deals, and the buyer's addresses. The script is idempotent.
 
 create temporary view demo_parties as
   select split_part(email, '@', 1) as name, id from auth.users where email like '%@holvane.test';
@@ -15,7 +15,7 @@ from (values
 join demo_parties buyer on buyer.name = 'buyer'
 where not exists (select from public.user_addresses a where a.user_id = buyer.id);
 
--- Offers and deals are named after the number of their listing. Times are hours ago.
+-- The ids of offers and deals are made from the number of their listing. Times are hours ago.
 insert into public.offers (id, listing_id, buyer_id, seller_id, amount, from_role, status, parent_offer_id, created_at)
 select md5('demo offer ' || n || from_role)::uuid, l.id, buyer.id, l.seller_id, amount, from_role, o.status,
   case when from_role = 'seller' then md5('demo offer ' || n || 'buyer')::uuid end, now() - hours * interval '1 hour'
@@ -65,7 +65,7 @@ from (values
 join made on made.id = md5('demo deal ' || n)::uuid
 order by hours desc;
 
--- The fifth column names the offer that a message is about, by who made it. The last two hours' are unread.
+-- The fifth column tells who made the offer that a message is about. Messages of the last two hours are unread.
 insert into public.messages (id, sender_id, recipient_id, listing_id, offer_id, body, address_card, read_at, created_at)
 select md5('demo message ' || case when body like 'Here is the back%' then 'photo' else hours::text end)::uuid,
   sender.id, recipient.id, md5('demo listing ' || n)::uuid, md5('demo offer ' || n || offered_by)::uuid, body,

@@ -1,5 +1,5 @@
--- What the demo seller is known for: answers, reviews, followers and updates. No figure and no badge is written here:
--- they follow from these rows. Running it again changes nothing.
+-- The reputation of the demo seller: answered questions, reviews, followers and updates. Triggers compute all figures
+-- and badges from these rows. The script is idempotent.
 
 insert into auth.users (email, email_confirmed_at, raw_user_meta_data, created_at)
 select email, now(), jsonb_build_object('display_name', name), now() - age * interval '1 day'
@@ -12,7 +12,7 @@ where not exists (select 1 from auth.users u where lower(u.email) = collectors.e
 
 create temporary view demo_members as select id, split_part(email, '@', 1) as name, created_at from auth.users;
 
--- Nobody has dealt here before their account was made.
+-- Accounts must be older than their first deal.
 update public.profiles p
 set created_at = least(p.created_at, case m.name when 'seller' then now() - interval '640 days'
   when 'buyer' then now() - interval '150 days' else m.created_at end)
@@ -98,7 +98,7 @@ from (values
 join demo_members m on m.name = 'buyer'
 on conflict (id) do nothing;
 
--- Of all this, only the newest update is still news.
+-- Marks the notifications that these rows caused as read, except the newest update's.
 update public.notifications n set read_at = now()
 where read_at is null and (
   type = 'review_received'

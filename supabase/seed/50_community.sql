@@ -1,4 +1,4 @@
--- Demo auctions, LF posts, breaks and events. Times count from the first start. Running it again changes nothing.
+-- Demo auctions, LF posts, breaks and events. Times are relative to the first start. The script is idempotent.
 
 insert into auth.users (email, email_confirmed_at, raw_user_meta_data)
 select email, now(), jsonb_build_object('display_name', name)
@@ -10,7 +10,7 @@ create temporary view demo_members as select split_part(email, '@', 1) as name, 
 
 -- Auctions ----------------------------------------------------------------------------------------------------------
 
--- All start open and take their bids through the real rules. Those with hours below 0 are then moved into the past.
+-- All auctions start open, so that their bids pass the real checks. Those with negative hours then move to the past.
 do $$
 declare
   item record;
@@ -52,7 +52,7 @@ begin
       when ((cardinality(item.bids) - place) % 2 = 0) <> (item.n = 2) then 'bidder'
       when item.seller = 'ana.reyes' then 'davaodecks' else 'ana.reyes' end
     order by place;
-    -- Not at the commit as usual: by then the auction has ended.
+    -- Books the bids now, not at the commit as usual: by then the auction has ended.
     set constraints book_bid immediate;
     update public.auctions set ends_at = now() + item.hours * interval '1 hour' where id = auction;
   end loop;
@@ -165,6 +165,6 @@ on conflict (id) do nothing;
 
 drop view demo_members;
 
--- Of the news that this made, only the latest bids and what waits for staff stay unread.
+-- Marks the notifications that these rows caused as read, except those about the latest bids and those for staff.
 update public.notifications set read_at = now()
 where read_at is null and (type like 'breaker%' or type like 'auction%' and link <> '/auctions/' || md5('demo auction 2')::uuid);

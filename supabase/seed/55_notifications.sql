@@ -1,7 +1,8 @@
--- Something in the bell of every demo account, read and unread, about the demo listings. The triggers have added
--- their own while the other demo rows were written. Running it again changes nothing.
+-- Read and unread notifications about the demo listings for every demo account. Triggers have added others while the
+-- other demo rows were inserted. The script is idempotent.
 
--- What the triggers wrote is all of this minute. The read ones go back in time, or they would bury the news.
+-- The notifications from triggers are all from this minute. Read ones are moved into the past, or they would hide the
+-- unread ones.
 update public.notifications n
 set created_at = now() - (old.nth * 7 + 2) * interval '1 hour', read_at = now() - old.nth * interval '7 hours'
 from (
@@ -50,7 +51,7 @@ with shown as (
     where (n.user_id, n.type, n.listing_id) = (news.user_id, news.type, news.listing_id))
   returning *
 )
--- Nobody has subscribed a device yet, so each fan-out had none to try.
+-- No device is subscribed yet, so each fan-out sent nothing.
 insert into public.push_fanout_attempts
   (notification_id, user_id, type, title, link, push_eligible, push_attempted, created_at)
 select id, user_id, type, title, link, true, true, created_at from added;

@@ -1,4 +1,4 @@
--- The demo buyer's collection, watches and share link. Running it again changes nothing.
+-- The demo buyer's collection, watches and share link. The script is idempotent.
 
 create temporary view demo_buyer as select id from auth.users where email = 'buyer@holvane.test';
 
@@ -17,7 +17,7 @@ from demo_buyer, (values
 ) as held (code, section, quantity, condition, cost, days)
 on conflict (id) do nothing;
 
--- Priced as a refresh would price them. The source has the Blastoise in PSA 10 below its PSA 9.
+-- With the prices that a refresh would find. The source has the Blastoise in PSA 10 below its PSA 9.
 insert into public.portfolio_holdings (
   id, user_id, game, card_code, card_name, set_code, card_number, rarity, language, variant_key, quantity,
   cost_basis_php, item_type, grading_company, grade, cert_number,

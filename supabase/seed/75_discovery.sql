@@ -1,5 +1,4 @@
--- What makes the home page and the market pages look alive. Times count from the first start. Running it again changes
--- nothing.
+-- Activity for the home page and the market pages. Times are relative to the first start. The script is idempotent.
 
 create temporary view demo_members as select split_part(email, '@', 1) as name, id from auth.users
   where email like '%@holvane.test';
@@ -38,7 +37,7 @@ select id, 'romance dawn-op01-016', 'Romance Dawn', 'OP01-016', 'Nami'
 from demo_members where name in ('bidder', 'trish.uy', 'carlo.dizon')
 on conflict do nothing;
 
--- The demo buyer waits for a price, and has looked at enough for a page of their own.
+-- The demo buyer has price alerts, and has viewed enough listings for personal recommendations.
 with watch as (
   insert into public.card_watches (user_id, card_key, card_number, name, rarity_section, variant_index)
   select id, 'op01-003-p-l-1', 'OP01-003', 'Monkey.D.Luffy', 'P-L', 1 from demo_members where name = 'buyer'

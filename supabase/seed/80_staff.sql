@@ -1,5 +1,5 @@
--- Work for the staff console, and two weeks of activity for its analytics. The trouble is made by members of its own,
--- so that the demo accounts keep their good names. Running it again changes nothing.
+-- Cases for the staff console, and two weeks of activity for its analytics. They are about extra members, so that the
+-- demo accounts keep their good reputation. The script is idempotent.
 
 insert into auth.users (email, email_confirmed_at, raw_user_meta_data)
 select email, now(), jsonb_build_object('display_name', name)
@@ -103,7 +103,7 @@ on conflict do nothing;
 
 -- Verifications -----------------------------------------------------------------------------------------------------
 
--- The documents are drawn after the seed, by local-backend/demo/documents.ts.
+-- The images of the documents are created after the seed, by local-backend/demo/documents.ts.
 insert into public.seller_verifications (
   id, user_id, id_type, government_id_url, selfie_url, gcash_qr_url, social_link, legal_age_confirmed, status,
   review_notes, reviewed_by, reviewed_at, created_at

@@ -1,4 +1,4 @@
--- Something for the card audits to find: a deck of the admin with a code that no source knows and a card without a cost.
+-- Errors for the card audits to find: a deck of the admin with a code that no source knows and a card without a cost.
 
 insert into public.dozad_cards (code, name, type, color, power, rarity, updated_at)
 values ('P-901', 'Convention Promo', 'CHARACTER', 'Green', 5000, 'P', now() - interval '1 year')

@@ -2,8 +2,9 @@ import { afterAll } from 'vitest'
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 
 /**
- * A backend for app code as it runs: what it reads on the server, it reads as the service role, and the rest as a
- * member. The test file also needs `vi.mock('@/lib/backend/supabase', () => import('../member-backend.ts'))`.
+ * Starts a backend for app code: what that reads on the server, it reads with the service role, and the rest
+ * as a member. The test file also needs
+ * `vi.mock('@/lib/backend/supabase', () => import('../member-backend.ts'))`.
  */
 export const backend = await startTestBackend()
 export const supabase = backend.clientFor((await backend.createUser()).id)

@@ -3,8 +3,8 @@ import { test as base } from './page'
 import { startSecondApp } from './second-app'
 
 /**
- * The journeys' app has no AI gateway, like any that `npm start` serves. A journey of this `test` gets the same build
- * on the same backend once more, with a gateway that answers to it alone.
+ * Like any app after `npm start`, that of the journeys has no AI gateway. A journey with this `test` gets a
+ * second app with the same build and backend, and an AI gateway for itself.
  */
 export const test = base.extend<{ gateway: Awaited<ReturnType<typeof startAiGateway>> }>({
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads a fixture's needs from this pattern

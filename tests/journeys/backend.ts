@@ -10,17 +10,17 @@ export interface Member {
   userId: string
   email: string
   name: string
-  /** Acts as this member. */
+  /** A client that is signed in as this member. */
   client: SupabaseClient
 }
 
 /** A client of the backend behind the pages, with the rights of a visitor. */
 export const connect = () => connectWith('SUPABASE_PUBLISHABLE_KEY')
 
-/** A client that passes every row rule: for laying out the rows that a journey starts from. */
+/** A client without RLS, for inserting the rows that a journey starts with. */
 export const connectAsService = () => connectWith('SUPABASE_SERVICE_ROLE_KEY')
 
-/** The address and the keys of the backend behind the pages. */
+/** The URL and the keys of the backend behind the pages. */
 export const readBackendEnv = () => parseEnv(readFileSync(`${settings.DATA_DIR}/backend.env`, 'utf8'))
 
 function connectWith(key: string) {
@@ -38,7 +38,7 @@ export async function connectAs(account: DemoAccount | Pick<Member, 'email'>) {
   return { client, userId: data.user.id, session: data.session }
 }
 
-/** An account of this journey alone. Journeys run side by side: what they change must be their own. */
+/** Creates an account for one journey. Journeys run in parallel, so each may only change its own data. */
 export async function createMember({
   name = `Collector ${randomUUID().slice(0, 6)}`,
   role,
@@ -63,7 +63,7 @@ export async function createMember({
   return { userId, email, name, client }
 }
 
-/** A listing that waits for approval. */
+/** Creates a listing that waits for approval. */
 export async function listAsSeller(title: string, seller: Member): Promise<{ id: string; title: string }> {
   const { client, userId } = seller
   const card = { title, category: 'singles', game: 'pokemon', condition: 'near_mint', price: 450 }

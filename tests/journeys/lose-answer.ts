@@ -2,8 +2,8 @@ import { setTimeout } from 'node:timers/promises'
 import { expect, type Page } from '@playwright/test'
 
 /**
- * Lets the next write arrive, and its answer get lost on the way back. `place` ends its address. In place of the app, a
- * proxy answers.
+ * Lets the next write reach the backend, but loses its response. `place` is the last part of its URL. The
+ * response of a server function is replaced with a proxy's error.
  */
 export async function loseAnswer(page: Page, place: string) {
   let isLost = false
@@ -18,7 +18,7 @@ export async function loseAnswer(page: Page, place: string) {
   )
 }
 
-/** From now on, as on a slow line. `place` is a table or a server function. */
+/** Delays all responses from now on, as on a slow connection. `place` is a table or a server function. */
 export const delayAnswers = (page: Page, place: string) =>
   page.route(
     (url) => url.pathname.endsWith(`/${place}`),
@@ -29,8 +29,8 @@ export const delayAnswers = (page: Page, place: string) =>
   )
 
 /**
- * Until the returned function is called, nothing is answered and only writes to `place` arrive. The browser learns that
- * the others have failed; of these it hears nothing.
+ * Loses the connection until the returned function is called. Only writes to `place` reach the backend, and
+ * never get a response; all other requests fail immediately.
  */
 export async function loseConnection(page: Page, place: string) {
   let isAway = true
@@ -46,7 +46,7 @@ export async function loseConnection(page: Page, place: string) {
   }
 }
 
-/** Until the page has given up, which takes it ten seconds of the clock that the journey has installed. */
+/** Waits until the page has given up, after ten seconds of the clock that the journey has installed. */
 export const waitInVain = (page: Page) =>
   expect(async () => {
     await page.clock.fastForward(1000)

@@ -8,9 +8,9 @@ import { skipStartOverlay } from './start-overlay'
 interface Fixtures {
   expectedComplaints: RegExp | null
   skipsStartOverlay: boolean
-  /** Another person's device: a page like `page` that shares no storage with it. */
+  /** Opens another person's device: a page like `page` that shares no storage with it. */
   openDevice: () => Promise<Page>
-  /** The same, served by another app process on the same backend. */
+  /** Such a page, but served by another app process on the same backend. */
   deviceOnSecondApp: Page
   prepare: (page: Page) => Promise<Page>
 }
@@ -26,7 +26,7 @@ export const test = base.extend<Fixtures>({
       page.on('console', (message) => {
         if (isComplaint(message)) complaints.push(message.text())
       })
-      // So no page reads the card databases ahead, at a moment that no journey can foresee.
+      // Keeps pages from prefetching the card databases, at a moment that no journey can foresee.
       await page.addInitScript(() =>
         Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
       )
@@ -55,12 +55,15 @@ export const test = base.extend<Fixtures>({
   },
 })
 
-/** Not among them: the browser's remark on a preloaded picture, for which it took a larger one that it had already. */
+/**
+ * Whether a console message fails the test. A warning about a preloaded picture doesn't: the browser had a
+ * larger one already, and used that.
+ */
 export const isComplaint = (message: ConsoleMessage) =>
   ['error', 'warning'].includes(message.type()) &&
   !message.text().includes('was preloaded using link preload')
 
-/** A toast stays while the mouse rests on it, so one that lies over a button would hold the journey up for good. */
+/** Lets clicks through toasts, which stay while the mouse is over them and could cover a button for good. */
 function letClicksPassToasts() {
   const sheet = new CSSStyleSheet()
   sheet.replaceSync(`[data-sonner-toast] { pointer-events: none !important }
@@ -68,7 +71,7 @@ function letClicksPassToasts() {
   document.adoptedStyleSheets.push(sheet)
 }
 
-/** Toasts stay for a while: give a text that no earlier step has left there. */
+/** Expects a toast with this text. Toasts stay for a while, so use one that no earlier step has shown. */
 export const expectToast = (page: Page, text: string | RegExp) =>
   expect(page.locator('[data-sonner-toast]', { hasText: text }).first()).toBeAttached()
 
@@ -86,7 +89,7 @@ export const complainOfJumps = (page: Page, tolerated: number) =>
 /** Opens a page as this account, without the sign-in form. */
 export async function signIn(page: Page, account: DemoAccount | Member, path: string) {
   const { session } = await connectAs(account)
-  // Any page of the site reaches its storage; this one starts no app and asks for no icon.
+  // Any page of the site can write its storage; this one loads neither the app nor an icon.
   const blank = { contentType: 'text/html', body: '<link rel="icon" href="data:,">' }
   await page.route('/blank', (route) => route.fulfill(blank), { times: 1 })
   await page.goto('/blank')
@@ -97,20 +100,21 @@ export async function signIn(page: Page, account: DemoAccount | Member, path: st
   await page.goto(path)
 }
 
-/** On the sign-in page as it is, which keeps what the app has read so far. */
+/** Signs in on the open sign-in page, without a reload, so that the app keeps its cached data. */
 export async function submitSignIn(page: Page, email: string, password = settings.DEMO_PASSWORD) {
   await page.getByLabel('Email').fill(email)
   await page.getByLabel('Password', { exact: true }).fill(password)
   await page.getByRole('button', { name: 'Sign in' }).click()
 }
 
-/** Fails for whatever on the open page breaks the accessibility guidelines (WCAG 2.1, A and AA). */
+/** Fails if the open page violates the accessibility guidelines (WCAG 2.1, A and AA). */
 export async function checkAccessibility(page: Page) {
   expect(await findAccessibilityFaults(page)).toEqual([])
 }
 
 export async function findAccessibilityFaults(page: Page) {
-  // Half faded in, every text has too little contrast. Toasts come and go at any moment.
+  // Waits for fading elements, whose text has too little contrast. Toasts are left out, since they may fade
+  // at any moment.
   await page.waitForFunction(() =>
     document
       .getAnimations()

@@ -3,7 +3,7 @@ import { once } from 'node:events'
 import { readBackendEnv } from './backend'
 import { settings } from './settings'
 
-/** The journeys' build in one more process: on a free port and on their backend, unless `env` says otherwise. */
+/** Starts the journeys' build once more, by default on a free port and with their backend. */
 export async function startSecondApp(env: NodeJS.ProcessEnv = {}) {
   const child = fork('tests/journeys/serve-second-app.ts', {
     env: { ...settings, ...readBackendEnv(), PORT: '0', ...env },

@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs'
 
-/** Read from the sources, so that a function added later is called too. */
+/** Reads the server functions from the sources, so that the tests also call new ones. */
 export function listServerFunctions(modules: RegExp) {
   return readdirSync('src/lib')
     .filter((file) => modules.test(file))

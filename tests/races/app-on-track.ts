@@ -10,8 +10,8 @@ import { listen } from '../../local-backend/testing/listen.ts'
 import type { openRaceTrack } from './race-track.ts'
 
 /**
- * Lets the app's own server code run against a race track, each request on a connection of its own. For the rules
- * that take several requests, and so stand in no database function.
+ * Runs the app's own server code against a race track, each request on its own connection. For rules that
+ * need several requests, and therefore can't be in a database function.
  */
 export async function putAppOnTrack({ address, pool }: Awaited<ReturnType<typeof openRaceTrack>>) {
   const jwtSecret = randomUUID()
@@ -38,7 +38,7 @@ export async function putAppOnTrack({ address, pool }: Awaited<ReturnType<typeof
   process.env.SUPABASE_URL = server.url
   process.env.SUPABASE_SERVICE_ROLE_KEY = signToken({ role: 'service_role', exp: 4_000_000_000 }, jwtSecret)
 
-  /** Each job reads what it likes, but none writes to the table before all of them want to. */
+  /** Runs jobs concurrently: all can read, but none writes to the table before all of them want to. */
   async function together<Result>(table: string, ...jobs: (() => Promise<Result>)[]) {
     const gate = await pool.connect()
     await gate.query(`begin; lock table ${table} in share mode`)
@@ -51,7 +51,7 @@ export async function putAppOnTrack({ address, pool }: Awaited<ReturnType<typeof
     return (await outcomes).map((one) => (one.status === 'fulfilled' ? one.value : (one.reason as Error)))
   }
 
-  /** `fast` runs from its start to its end between the reads of `slow` and its first update. */
+  /** Runs all of `fast` between the reads of `slow` and its first update. */
   function overtaken<Result>(slow: () => Promise<Result>, fast: () => Promise<unknown>) {
     beforeNextUpdate = fast
     return slow()

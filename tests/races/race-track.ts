@@ -13,7 +13,7 @@ export interface Outcome {
   error?: string
 }
 
-/** A database with the whole schema and no data, for the test file that calls this. */
+/** Opens a database with the whole schema and no data for the calling test file. */
 export async function openRaceTrack() {
   const address = await createTestDatabase()
   const pool = new pg.Pool({
@@ -23,11 +23,11 @@ export async function openRaceTrack() {
   })
   afterAll(() => pool.end())
 
-  /** One statement with every right. */
+  /** Runs a statement with all rights. */
   const asOwner = async <Found = Row>(sql: string, values?: unknown[]) =>
     (await pool.query(sql, values)).rows as Found[]
 
-  /** A row that never went through the rules for clients; answers its id. */
+  /** Inserts a row without the checks for clients, and returns its id. */
   async function insert(table: string, row: Row): Promise<string> {
     const names = Object.keys(row).join(', ')
     const [made] = await asOwner<{ id: string }>(
@@ -49,7 +49,7 @@ export async function openRaceTrack() {
     return id
   }
 
-  /** An approved single unless told otherwise. */
+  /** Inserts a listing, by default an approved single. */
   const makeListing = (seller: string, columns: Row = {}) =>
     insert('listings', {
       seller_id: seller,
@@ -64,9 +64,9 @@ export async function openRaceTrack() {
     })
 
   /**
-   * The worst that can happen to calls that arrive together, every time: each starts, in the order given, as soon as
-   * the one before has done its work or waits for a lock, and none commits before all have started. They commit in the
-   * same order and manner.
+   * Runs concurrent calls in the worst possible order, every time: each starts, in the order given, as soon
+   * as the one before has done its work or waits for a lock, and none commits before all have started. They
+   * commit in the same order and manner.
    */
   async function atOnce(...calls: Call[]): Promise<Outcome[]> {
     const started = []
@@ -76,13 +76,13 @@ export async function openRaceTrack() {
     return Promise.all(finished.map(({ outcome }) => outcome))
   }
 
-  /** One call with nobody else in its way. */
+  /** Runs a single call. */
   const as = async (...call: Call) => (await atOnce(call))[0]!
 
   return { address, pool, asOwner, insert, addMember, makeListing, atOnce, as }
 }
 
-/** Runs a call until it is done or blocked, and answers the function that lets it commit, as far as it gets. */
+/** Runs a call until it is done or blocked, and returns a function that commits it in the same way. */
 async function start(pool: pg.Pool, [caller, sql, values]: Call) {
   const role = caller === 'service_role' ? caller : caller ? 'authenticated' : 'anon'
   const claims = { role, sub: role === 'authenticated' ? caller : undefined, iss: 'http://localhost/auth/v1' }
@@ -121,5 +121,5 @@ async function start(pool: pg.Pool, [caller, sql, values]: Call) {
   }
 }
 
-/** Each call's refusal, or 'ok'. */
+/** Returns each call's error message, or 'ok'. */
 export const verdicts = (outcomes: Outcome[]) => outcomes.map(({ error }) => error ?? 'ok')

@@ -2,7 +2,7 @@ import pg from 'pg'
 import { readSchema } from '../../local-backend/database/schema.ts'
 import { startPostgres } from '../../scripts/postgres.ts'
 
-/** One server for the whole run. The schema goes into `template1`, so every new database starts with it. */
+/** Starts one server for the whole run. The schema is in `template1`, and so in every new database. */
 export default async function startServer() {
   const { folder, stop } = startPostgres()
   const client = new pg.Client({ host: folder, user: 'postgres', database: 'template1' })

@@ -78,7 +78,7 @@ test('two callers at once each act as themselves', async () => {
 })
 
 test('input that shared references make endless is refused first of all', async () => {
-  // The wire format of a list that holds the same list twice, 40 times over.
+  // The wire format of a list that contains the same list twice, nested 40 times.
   let list: object = { t: 9, i: 1, a: [], o: 0 }
   for (let i = 2; i <= 40; i++) list = { t: 9, i, a: [list, { t: 4, i: i - 1 }], o: 0 }
   const input = {
@@ -137,7 +137,7 @@ test('only photos make an input of members large, and nothing that of visitors',
   const statuses = inputs.map(async ([name, sub, s]) => {
     const headers = new Headers({ 'sec-fetch-site': 'same-origin', 'content-type': 'application/json' })
     if (sub) headers.set('authorization', `Bearer ${makeToken({ sub })}`)
-    // Without a length, as from a proxy that passes bodies on in pieces.
+    // Without a `content-length`, as from a proxy that forwards bodies in chunks.
     const body = JSON.stringify({ t: { t: 1, s }, f: 63, m: [] })
     const call = { method: 'POST', headers, body }
     return [name, (await app.fetch(new Request('http://localhost/_serverFn/getPublicShare', call))).status]

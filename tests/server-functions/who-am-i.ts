@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
 
-/** Tells callers who they are taken for, and which rows they may read. */
+/** Returns whom the server takes the caller for, and the rows that they may read. */
 export const whoAmI = createServerFn()
   .middleware([requireSupabaseAuth])
   .handler(async ({ context: { supabase, userId, claims } }) => {

@@ -6,11 +6,11 @@ export type Walker = 'visitor' | 'seller' | 'admin'
 
 const KEPT_DECK = STARTER_DECKS[0]!
 
-/** The pages that no link on a freshly opened page leads to, by the way that people come to them. */
+/** Returns the pages that no link on a freshly loaded page leads to, grouped by how people get there. */
 export async function findEntrances(walker: Walker): Promise<string[]> {
   const listing = await readFirst('listings', 'id', { status: 'approved' })
   const ofEverybody = [
-    // Known by their address.
+    // Only by their URL.
     '/about',
     '/price-check',
     '/wishlist',
@@ -29,7 +29,7 @@ export async function findEntrances(walker: Walker): Promise<string[]> {
   ]
   if (walker === 'visitor') return ofEverybody
   if (walker === 'admin') {
-    // The first from a tab of the console, the others known by their address.
+    // The first from a tab of the console, the others only by their URL.
     return [...ofEverybody, `/admin/listings/${listing}`, '/admin/breakers', '/admin/push-audit']
   }
   // From a notification.
@@ -44,7 +44,7 @@ async function readFirst(table: string, column: string, where: object = {}): Pro
   return data[column]!
 }
 
-/** Decks live in the browser. */
+/** Saves a deck in the browser, where decks are stored. */
 export async function keepDeck(page: Page) {
   const { id, deck_name: name, list } = KEPT_DECK
   const deck = { id, name, list, tcg: 'onepiece', createdAt: Date.now(), updatedAt: Date.now() }

@@ -7,7 +7,7 @@ import { PAGE_ROUTES, routeOf } from './page-routes'
 const WALKERS: Walker[] = ['visitor', 'seller', 'admin']
 const TABS_AT_ONCE = 2
 
-/** With WALK_PICTURES=<folder> the walk leaves a picture of every page, at WALK_WIDTH if that is given. */
+/** With WALK_PICTURES=<folder>, the walk saves a screenshot of every page, WALK_WIDTH pixels wide. */
 const { WALK_PICTURES, WALK_WIDTH = '390' } = process.env
 const width = Number(WALK_WIDTH)
 test.use({
@@ -16,13 +16,13 @@ test.use({
   reducedMotion: 'reduce',
 })
 
-// The walk listens to the console itself, to tell on which page it complained.
+// The walk listens to the console itself, so that it can tell which page an error comes from.
 test.use({ expectedComplaints: /./ })
 
 test('every link leads to a sound page, and every page is reached', async ({ openDevice }) => {
   const walks = await Promise.all(
     WALKERS.map(async (walker) => {
-      // Each in a window of its own: a tab in the background draws once a second.
+      // Each in a window of its own: background tabs render only once a second.
       const tabs = await Promise.all(Array.from({ length: TABS_AT_ONCE }, () => openDevice()))
       for (const tab of tabs) {
         await (walker === 'visitor' ? tab.goto('/terms') : signIn(tab, walker, '/terms'))
@@ -45,7 +45,10 @@ function startWalk(walker: Walker, tabs: Page[]) {
   const chosen = new Set<string>()
   const reached = new Set<string>()
 
-  /** One address for each route. In rounds, so that which one it is does not depend on the quicker tab. */
+  /**
+   * Visits one page of each route, and follows its links. In rounds, so that the choice doesn't depend on
+   * which tab is faster.
+   */
   async function follow(addresses: string[]) {
     const round = addresses.filter(isOfNewRoute)
     if (round.length === 0) return

@@ -4,22 +4,25 @@ import { type Requests, watchRequests } from './requests'
 
 const ERROR_SCREEN = /^(Something went wrong|Page not found|This page didn't load)$|not found$/i
 
-/** How a page is opened. It answers what went wrong on the way. */
+/** Opens a page, and returns what went wrong on the way. */
 export type Arrival = (page: Page, address: string) => Promise<string[]>
 
-/** From outside: the server renders the page, and the browser takes it over. */
+/** Loads a page from outside: the server renders it, and the browser hydrates it. */
 export const loadAnew: Arrival = async (page, address) => {
   const answer = await page.goto(address)
   return answer?.ok() ? [] : [`answered ${answer?.status()}`]
 }
 
-/** As a link of the running app does. The server knows no session, so it renders the same for everybody. */
+/**
+ * Opens a page like a link in the running app. For members, since the server knows no session and renders the
+ * same page for everybody.
+ */
 export const moveWithinApp: Arrival = async (page, address) => {
   await page.evaluate((href) => window.__TSR_ROUTER__!.navigate({ href }), address)
   return []
 }
 
-/** What is wrong with the page, and where its links lead. */
+/** Returns what is wrong with the page, and where its links lead. */
 export async function inspectPage(page: Page, address: string, arrive: Arrival) {
   const faults: string[] = []
   const stopListening = listenForErrors(page, faults)
@@ -52,7 +55,7 @@ function listenForErrors(page: Page, faults: string[]) {
   return () => page.off('pageerror', onError).off('console', onMessage)
 }
 
-/** Sections and pictures further down load only when they come near. */
+/** Scrolls to the end, since sections and pictures further down load only when they come near. */
 async function scrollThrough(page: Page, requests: Requests) {
   await requests.settled()
   while (await page.evaluate(scrollOneScreen)) await requests.settled()

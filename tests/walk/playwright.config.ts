@@ -1,7 +1,7 @@
 import { defineConfig } from '@playwright/test'
 import journeys from '../../playwright.config.ts'
 
-/** The journeys' build, but a start of its own: the walk is to meet the demo data as `npm start` lays them. */
+/** Uses the journeys' build, but starts its own app: the walk needs the demo data of a fresh `npm start`. */
 export default defineConfig({
   ...journeys,
   testDir: '.',

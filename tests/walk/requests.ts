@@ -2,12 +2,12 @@ import { expect, type Page, type Request } from '@playwright/test'
 
 export type Requests = ReturnType<typeof watchRequests>
 
-/** Tells when a page has all that it asked for, also long after its load. */
+/** Tells when a page has no more pending requests, also long after its load. */
 export function watchRequests(page: Page) {
   const open = new Set<Request>()
   let started = 0
   const onStart = (request: Request) => {
-    // What the page before still asked for ends without a word.
+    // The pending requests of the previous page end without an event.
     if (request.isNavigationRequest()) open.clear()
     open.add(request)
     started++
@@ -28,7 +28,7 @@ export function watchRequests(page: Page) {
   }
 }
 
-/** An answer is drawn, and what the drawing asks for next is under way, once the browser has had nothing to do. */
+/** Waits until the browser is idle: by then a response is rendered, and what that requests is pending. */
 async function drawAndRest() {
   for (const _ of [1, 2]) {
     await new Promise(requestAnimationFrame)

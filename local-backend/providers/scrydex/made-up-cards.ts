@@ -74,7 +74,10 @@ const GAME_FIELDS: Record<Game, (number: number, set: Expansion) => object> = {
   riftbound: (number, set) => ({ type: 'Unit', domain: ['Fury'], printed_number: `${number}/${set.total}` }),
 }
 
-/** The same card at every call. With prices it has ten: two variants, each in four conditions and one grade. */
+/**
+ * Returns the same card for the same number. With `hasPrices`, it has ten prices: two variants, each in four
+ * conditions and one grade.
+ */
 export function makeCard(game: Game, set: Expansion, number: number, hasPrices: boolean) {
   return {
     id: `${set.id}-${number}`,
@@ -95,7 +98,7 @@ export function makeCard(game: Game, set: Expansion, number: number, hasPrices: 
 
 export type PricedCard = { variants: { name: string; prices: { low: number; market: number }[] }[] }
 
-/** The first price of a card, which has risen by a hundredth a day. */
+/** Returns the history of a card's first price, which has fallen by a hundredth of today's price a day. */
 export function makeHistory({ variants: [variant] }: PricedCard, days: number) {
   const { low, market, ...price } = variant?.prices[0] ?? { low: 0, market: 0 }
   return Array.from({ length: days }, (_, day) => ({

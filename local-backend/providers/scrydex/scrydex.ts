@@ -15,7 +15,7 @@ const credentials = { SCRYDEX_API_KEY: randomUUID(), SCRYDEX_TEAM_ID: randomUUID
 const ADDRESS =
   /^\/(pokemon|lorcana|onepiece|riftbound)\/v1(?:\/(en|ja))?\/(expansions|cards)(?:\/([^/]+))?(?:\/(cards|price_history))?$/
 
-/** The card-data API of four games. */
+/** Mocks Scrydex, a card-data API, for four games. */
 export const scrydexMock: MockProvider = {
   settings: (url) => ({ SCRYDEX_BASE_URL: url, ...credentials }),
 

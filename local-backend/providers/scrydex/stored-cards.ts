@@ -8,10 +8,10 @@ const KEYS: Record<Game, string> = {
   riftbound: 'riftbound',
 }
 
-/** The digits of a card's number in its id, at least. */
+/** The minimum of digits that a card's number has in its id. */
 const ID_DIGITS: Record<Game, number> = { pokemon: 1, lorcana: 1, onepiece: 3, riftbound: 3 }
 
-/** A set of the demo. */
+/** Returns a set that is stored in the demo, if there is one with this id. */
 export async function findStoredSet(
   game: Game,
   id: string,
@@ -29,7 +29,7 @@ export async function findStoredSet(
   )
 }
 
-/** The demo's cards of the set as they are stored, and made-up ones for the numbers that it lacks. */
+/** Returns the set's stored cards, and made-up ones for the numbers that the demo lacks. */
 export async function listStoredCards(game: Game, set: Expansion, readTable: ReadTable) {
   const [cards, prices] = await Promise.all([
     readTable(`${KEYS[game]}_scrydex_cards`, { expansion_id: `eq.${set.id}`, order: 'scrydex_id' }),
@@ -45,7 +45,7 @@ export async function listStoredCards(game: Game, set: Expansion, readTable: Rea
     .map((card) => (card.scrydex_id ? toRecord(card, prices) : card))
 }
 
-/** The columns bear the names of the provider's fields. */
+/** Converts a stored card to the provider's format. Most columns have the names of its fields. */
 function toRecord({ raw_payload, ...card }: Row, prices: Row[]) {
   const variants: Row[] = card.variants ?? [{ name: 'normal' }]
   const ownPrices = prices.filter((price) => price.scrydex_card_id === card.scrydex_id)

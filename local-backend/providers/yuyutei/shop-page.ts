@@ -4,11 +4,11 @@ export type ShopTile = {
   name: string
   yen: number | null
   image?: string
-  /** A tile without a price always is. */
+  /** By default, only tiles without a price are sold out. */
   isSoldOut?: boolean
 }
 
-/** A list page as the shop lays it out: tiles under rarity headers, and a ranking of other cards after them. */
+/** Returns a list page like the shop's: tiles under rarity headers, then a ranking of other cards. */
 export function drawShopPage(tiles: readonly ShopTile[]): string {
   const sections = [...new Set(tiles.map((tile) => tile.section))].map((section) => {
     const ofSection = tiles.filter((tile) => tile.section === section)

@@ -21,8 +21,8 @@ const GAMES = {
 const PRICES = [1200, 300, 80, 30]
 
 /**
- * Has a page for any set code. The sets of the demo have the tiles that are stored, all others 24 cards, of which every
- * fourth has a parallel print, so 30 tiles.
+ * Mocks the shop's list page for any set code. Sets of the demo have their stored tiles. All others have 24
+ * cards, of which every fourth has a parallel print: 30 tiles.
  */
 export const yuyuteiMock: MockProvider = {
   settings: (url) => ({ YUYUTEI_MOCK_URL: url }),

@@ -1,4 +1,4 @@
-// The smallest page that the framework can render: what the real pages are measured against.
+// The smallest page that the framework can render, with which the real pages are compared.
 import { tanstackStart } from '@tanstack/react-start/plugin/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'

@@ -4,12 +4,12 @@ import { Placeholders } from '@/components/ui/placeholders'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 
 type SignedInOnlyProps = {
-  /** Where signing in leads afterwards. */
+  /** The page to open after signing in. */
   redirect?: string
   children: (userId: string) => ReactNode
 }
 
-/** A page that sends visitors on to sign in. */
+/** A page for members. Visitors are sent to the sign-in. */
 export function SignedInOnly({ redirect, children }: SignedInOnlyProps) {
   const { user, loading } = useAuth()
   if (user) return children(user.id)

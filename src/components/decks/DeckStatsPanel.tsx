@@ -8,7 +8,7 @@ import { type Stat, Stats } from './Stats'
 type DeckStatsPanelProps = {
   tiles: Stat[]
   curve: DeckStats['curve']
-  /** An empty cost keeps a flat bar and its 0. */
+  /** Also shows costs without cards, with a flat bar and a 0. */
   showsEmptyCosts?: boolean
   colorsTitle: string
   colors: [color: string, copies: number][]

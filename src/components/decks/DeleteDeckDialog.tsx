@@ -4,7 +4,7 @@ import type { LocalDeck } from '@/lib/decks/store/local-deck'
 
 type DeleteDeckDialogProps = {
   deck: Pick<LocalDeck, 'name' | 'publishedBy'>
-  /** What happens to it, after its name. */
+  /** The text after the deck's name, which says what happens to the deck. */
   effect?: string
   onConfirm: () => Promise<unknown>
   trigger: ReactNode

@@ -3,7 +3,7 @@ import { Chip } from '@/components/ui/chip'
 
 type GameChipProps = { label: string; isChosen: boolean; isActive: boolean; onClick: () => void }
 
-/** A game that the tool lacks still takes the click, to say so. */
+/** The chip of a game. If the tool doesn't support the game, it stays clickable, to say so. */
 export function GameChip({ label, isChosen, isActive, onClick }: GameChipProps) {
   return (
     <Chip

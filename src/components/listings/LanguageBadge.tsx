@@ -17,7 +17,7 @@ type LanguageBadgeProps = {
   language: string | null | undefined
   size?: keyof typeof sizes
   variant?: keyof typeof variants
-  /** The whole name in place of the short code. */
+  /** Shows the whole name instead of the short code. */
   showLabel?: boolean
   className?: string
 }

@@ -11,11 +11,11 @@ import { listingCardClass } from './listing-card-class'
 
 type ListingCardProps = {
   l: ListingCardData
-  /** Among the first pictures on the screen. */
+  /** Whether its picture is among the first on the screen. */
   priority?: boolean
 }
 
-/** The tile that stands for a listing wherever listings are shown. */
+/** The tile of a listing in every list. */
 export const ListingCard = memo(function ListingCard({ l, priority = false }: ListingCardProps) {
   const tile = describeTile(l, useMounted() ? Date.now() : null)
   return (
@@ -28,7 +28,7 @@ export const ListingCard = memo(function ListingCard({ l, priority = false }: Li
       <div className={listingCardClass.body}>
         <p className="truncate text-2xs text-ink-faint uppercase tracking-wider">{labelOf(GAMES, l.game)}</p>
         <p className="mt-0.5 line-clamp-2 h-9 font-[550] text-sm leading-4.5">{l.title}</p>
-        {/* Where both do not fit, the views wrap out of sight and the price stays whole. */}
+        {/* If both don't fit, the views wrap out of sight, so that the price isn't cut. */}
         <div className="mt-1.5 flex h-5 shrink-0 flex-wrap items-center justify-between gap-x-2 overflow-hidden">
           <span className="price max-w-full truncate text-[1rem] leading-5">{tile.price}</span>
           {tile.views && (

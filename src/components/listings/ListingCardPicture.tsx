@@ -71,7 +71,7 @@ function Picture({ src, alt, priority }: { src: string; alt: string; priority: b
   return (
     <img
       ref={(image) => {
-        // What failed before the page came to life sends no event any more.
+        // A picture that failed before hydration causes no `error` event any more.
         if (image?.complete && image.naturalWidth === 0) setHasFailed(true)
       }}
       src={thumbUrl(src, 400) ?? src}
@@ -87,7 +87,7 @@ function Picture({ src, alt, priority }: { src: string; alt: string; priority: b
   )
 }
 
-/** Dims the picture and the grade; who sold it and in which language stays bright. */
+/** Dims the picture and the grade of a sold item, but not the seller's tier and the language. */
 function SoldOverlay({ isVerified, lines }: NonNullable<ListingTile['sold']>) {
   return (
     <div className="absolute inset-0 z-10 grid place-items-center bg-ground/65 p-2">

@@ -2,7 +2,7 @@ import { Skeleton } from '@/components/ui/skeleton'
 import { useLoadingFallbackDiagnostic } from '@/lib/base/use-loading-diagnostics'
 import { listingCardClass } from './listing-card-class'
 
-/** Holds the place of a tile that is loading. */
+/** The placeholder for a tile that is loading. */
 export function ListingCardSkeleton({ routeName }: { routeName?: string }) {
   useLoadingFallbackDiagnostic({
     active: true,

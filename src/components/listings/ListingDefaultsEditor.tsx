@@ -7,7 +7,7 @@ import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
 import { useListingDefaults } from '@/lib/listings/use-listing-defaults'
 import { SellingTermsFields } from './SellingTermsFields'
 
-/** Lets sellers keep the terms that every new listing starts with. */
+/** Edits the terms with which each of the seller's new listings starts. */
 export function ListingDefaultsEditor() {
   const { user } = useAuth()
   return user ? <Editor key={user.id} userId={user.id} /> : <Loading />

@@ -7,11 +7,11 @@ type ListingGridProps = {
   items: readonly ListingCardData[]
   loading?: boolean
   skeletonCount?: number
-  /** How many pictures load at once; the others wait until they come near the screen. */
+  /** How many pictures load immediately; the others wait until they come near the screen. */
   priorityCount?: number
-  /** What to do when there is nothing. */
+  /** Advice for when there are no listings. */
   emptyHint?: ReactNode
-  /** Names the page in the runtime diagnostics, unless its path does. */
+  /** The page's name in the runtime diagnostics; by default its path. */
   routeName?: string
 }
 

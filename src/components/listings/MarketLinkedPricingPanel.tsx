@@ -27,7 +27,7 @@ type MarketLinkedPricingPanelProps = {
   onMinFloorChange: (minFloor: string) => void
   maxCeiling: string
   onMaxCeilingChange: (maxCeiling: string) => void
-  /** Gets the linked price in whole pesos, or null while none can be worked out. */
+  /** Called with the linked price in whole pesos, or `null` while it can't be calculated. */
   onComputedChange?: (price: number | null) => void
   updateMode?: UpdateMode
   onUpdateModeChange?: (mode: UpdateMode) => void

@@ -8,7 +8,7 @@ import { PERCENT_PRESETS } from '@/lib/listings/market-linked-pricing'
 
 type PercentageFieldProps = { value: number; onChange: (percentage: number) => void }
 
-/** The part of the market reference that a listing asks for. */
+/** Selects a listing's price as a percentage of the market reference. */
 export function PercentageField({ value, onChange }: PercentageFieldProps) {
   const [wantsCustom, setWantsCustom] = useState(false)
   const isCustom = wantsCustom || !PERCENT_PRESETS.some((preset) => preset === value)
@@ -48,7 +48,7 @@ export function PercentageField({ value, onChange }: PercentageFieldProps) {
 }
 
 function CustomPercentage({ value, onChange }: PercentageFieldProps) {
-  // An emptied field counts as 1 but stays empty, or the next digit would make 15 out of 5.
+  // An emptied field counts as 1 but stays empty. If it showed the 1, typing 5 next would make 15.
   const [isEmpty, setIsEmpty] = useState(false)
   return (
     <Input

@@ -7,7 +7,7 @@ import { MAX_PRICE } from '@/lib/listings/listing-price'
 type PriceFieldProps = {
   label: string
   hint?: ReactNode
-  /** What the arrows of the field add. */
+  /** The amount that the field's arrows add. */
   step: number
   value: string
   onChange: (price: string) => void

@@ -12,12 +12,12 @@ type PricingTileProps = {
   badge?: string
 }
 
-/** How the price of a listing is found. */
+/** A button for one way to set a listing's price. */
 export function ModeButton(props: PricingTileProps) {
   return <PricingTile {...props} descClass="truncate" badgeTone="gold" />
 }
 
-/** When a linked price follows the market. */
+/** A button for one way to update a linked price. */
 export function UpdateModeOption(props: PricingTileProps) {
   return <PricingTile {...props} badgeTone="good" />
 }

@@ -9,12 +9,12 @@ type QuantityFieldProps = {
   onChange: (quantity: string) => void
 }
 
-/** How many copies are on offer; never empty. */
+/** The number of copies for sale. The field is never empty. */
 export function QuantityField({ label, hint, value, onChange }: QuantityFieldProps) {
   function readCopies({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
     const copies = input.value.replace(/\D/g, '')
     if (copies) return onChange(copies)
-    // Selected, so that the next digit takes its place: a 3 must not become 13.
+    // Selected, so that the next digit replaces it: typing 3 must not make 13.
     input.value = '1'
     input.select()
     onChange('1')

@@ -24,7 +24,7 @@ const PAYMENT: TermSwitch[] = [
 ]
 const DELIVERY: TermSwitch[] = [...COURIERS, { key: 'same_day_delivery', label: 'Same-day delivery' }]
 
-/** How a seller takes payment and hands things over. What a closed switch hides keeps its value. */
+/** A seller's terms of payment and delivery. Fields that a switch hides keep their values. */
 export function SellingTermsFields({ terms, onChange, locationsLabel }: SellingTermsFieldsProps) {
   const change = (changes: Partial<SellerPrefs>) => onChange({ ...terms, ...changes })
   const showSwitch = ({ key, label }: TermSwitch) => (

@@ -2,7 +2,7 @@ import { SparklesIcon } from 'lucide-react'
 import type { TitleSuggestion } from '@/lib/listings/title-parser'
 import { summarizeSuggestion } from '@/lib/listings/title-texts'
 
-/** Tells what was recognised in the title above it. */
+/** Shows what was recognised in the title above it. */
 export function SmartTitleHint({ suggestion }: { suggestion: TitleSuggestion }) {
   const summary = summarizeSuggestion(suggestion)
   if (!summary) return null

@@ -1,4 +1,4 @@
-/** What a tile and its placeholder share, so that nothing moves when the listing arrives. */
+/** Classes that a tile and its placeholder share, so that nothing moves when the listing appears. */
 export const listingCardClass = {
   frame: 'flex flex-col overflow-hidden rounded-md bg-surface inset-ring inset-ring-line/70',
   picture: 'relative isolate aspect-3/4 bg-ink/5',

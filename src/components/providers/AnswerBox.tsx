@@ -1,4 +1,4 @@
-/** A provider's answer as it came. */
+/** A provider's raw response. */
 export function AnswerBox({ answer, label = 'Answer' }: { answer: unknown; label?: string }) {
   return (
     <section

@@ -7,7 +7,10 @@ type CardTableProps<Row> = Omit<ColumnTableProps<Row>, 'renderCard'> & {
   wideColumn?: string
 }
 
-/** A table whose rows become cards on phones: what names the row, its other values, then its buttons. */
+/**
+ * A table whose rows become cards on phones: first the columns that name the row, then its other values and
+ * its buttons.
+ */
 export function CardTable<Row>({ headColumns = 1, wideColumn, ...table }: CardTableProps<Row>) {
   const rest = table.columns.slice(headColumns)
   const facts = rest.filter(({ kind, title }) => kind !== 'controls' && title !== wideColumn)

@@ -5,7 +5,7 @@ import { MOBILE_BREAKPOINT } from '@/lib/base/use-is-mobile'
 export type Column<Row> = {
   title: string
   cell: (row: Row) => ReactNode
-  /** Figures stand right, prose and times wrap, and controls stay in sight at the right edge. */
+  /** Figures are aligned right, prose and times wrap, and controls stay visible at the right edge. */
   kind?: 'figure' | 'prose' | 'time' | 'controls'
   hidesTitle?: boolean
 }
@@ -31,7 +31,7 @@ const KIND_CLASSES = {
 
 const classOf = <Row,>({ kind }: Column<Row>, place: number) =>
   cn(
-    // What follows a figure starts close behind it otherwise.
+    // Adds space after a figure, which would otherwise be too close to the next column.
     'px-1.5 text-start [.text-end+&]:ps-6',
     kind && KIND_CLASSES[kind],
     place === 0 ? 'sticky left-0 bg-surface ps-0' : 'last:pe-0',
@@ -99,7 +99,7 @@ export function ColumnTable<Row>({
   )
 }
 
-/** These columns of one row, as the labelled values of its card. */
+/** Some columns of a row, as labelled values for the row's card. */
 export function RowFacts<Row>({ columns, row }: { columns: Column<Row>[]; row: Row }) {
   // A date with its time needs half of a phone's width.
   const fitsThree = columns.length % 2 === 1 && !columns.some(({ kind }) => kind === 'time')

@@ -10,7 +10,7 @@ type ConsoleCardProps = {
   note?: ReactNode
   /** Buttons beside the title. */
   actions?: ReactNode
-  /** Gets a button that reads it again. */
+  /** A query for which the card gets a refresh button. */
   refreshes?: UseQueryResult
   children: ReactNode
 }

@@ -5,14 +5,14 @@ import { Button } from '@/components/ui/button'
 
 type ConsoleFrameProps = {
   title: ReactNode
-  /** Beside the title. */
+  /** Shown next to the title. */
   badge?: ReactNode
   intro?: string
   backLabel?: string
   children: ReactNode
 }
 
-/** A page below the console: the way back, its name, and its cards one below the other. */
+/** The frame of a page under the console: a link back, the title, and the page's cards in one column. */
 export function ConsoleFrame({ title, badge, intro, backLabel = 'Admin', children }: ConsoleFrameProps) {
   return (
     <div className="grid grid-cols-1 gap-4">

@@ -4,7 +4,10 @@ import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 export type ConsoleTab = {
   label: string
   content: ReactNode
-  /** Others stay alive while hidden: they keep what was typed, and coming back repeats no read that costs credits. */
+  /**
+   * Mounts the tab anew each time it opens. Others stay mounted while hidden: they keep their input, and
+   * don't repeat requests that cost credits.
+   */
   startsAfresh?: boolean
 }
 

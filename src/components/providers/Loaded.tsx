@@ -10,8 +10,8 @@ type LoadedProps<Data> = {
 }
 
 /**
- * A read's answer, or that it is on its way, or why it failed. Nothing while the read is switched off. An earlier answer
- * stays below the failure: there may be a form in it.
+ * Renders a query's data, its loading text or its error, and nothing while the query is disabled. Earlier
+ * data stays visible below the error, since it may contain a form.
  */
 export function Loaded<Data>({ query, waiting = 'Loading…', children }: LoadedProps<Data>) {
   const { data, isError, error, refetch } = query

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { Select } from '@/components/ui/select'
 import { cn } from '@/lib/base/cn'
 
-/** A drop-down that fits into a table's row. On phones it keeps the size that a thumb needs. */
+/** A select that fits into a table's row. On phones, it stays large enough for a thumb. */
 export function SmallSelect({ className, ...props }: ComponentProps<typeof Select>) {
   return (
     <Select

@@ -17,7 +17,7 @@ export function Named({ name, id }: { name: ReactNode; id: ReactNode }) {
   )
 }
 
-/** Cut to one line; the tooltip has all of it. */
+/** An error message, cut to one line; the tooltip contains all of it. */
 export function ErrorLine({ message }: { message: string | null }) {
   if (!message) return null
   return (
@@ -33,7 +33,7 @@ export function Thumbnail({ src, alt }: { src: string; alt: string }) {
   )
 }
 
-/** A text that is no time stays as it is. */
+/** Formats a time. Text that is no time stays as it is. */
 export function formatTime(time: string | null) {
   if (!time) return '—'
   return Number.isNaN(Date.parse(time)) ? time : formatDateTime(time)
@@ -44,7 +44,7 @@ export const formatCardCount = (row: {
   expected_card_count: number | null
 }) => `${row.synced_card_count ?? 0}/${row.expected_card_count ?? '?'}`
 
-/** A grey box where a card has no picture. */
+/** A card's picture, or a grey box if there is none. */
 export function CardThumbnail({ src, alt }: { src: string | null; alt: string }) {
   return src ? <Thumbnail src={src} alt={alt} /> : <div className="h-10 w-7.25 rounded-[3px] bg-ink/10" />
 }

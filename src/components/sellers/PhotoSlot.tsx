@@ -7,7 +7,7 @@ import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
 import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
 
 type PhotoSlotProps = {
-  /** What the empty slot reads. */
+  /** The text of the empty slot. */
   label: string
   url: string | null
   uploading?: boolean
@@ -20,7 +20,7 @@ type PhotoSlotProps = {
   className?: string
 }
 
-/** The place of one photo: it opens the picker while it is empty, and then shows the photo until that is removed. */
+/** A slot for one photo. While empty, it opens the picker; then it shows the photo until that is removed. */
 export function PhotoSlot({
   label,
   url,
@@ -36,7 +36,7 @@ export function PhotoSlot({
 
   function pick({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
     check([...(input.files ?? [])])
-    // The same file can be picked again.
+    // Otherwise, choosing the same file again would cause no event.
     input.value = ''
   }
 

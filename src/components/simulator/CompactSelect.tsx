@@ -11,7 +11,7 @@ type CompactSelectProps<Value extends string> = {
   className?: string
 }
 
-/** A drop-down that stands in a row of small buttons. */
+/** A drop-down list for rows of small buttons. */
 export function CompactSelect<Value extends string>({
   label,
   title = label,

@@ -6,7 +6,7 @@ const TONES = { danger: 'text-bad', gold: 'text-gold', good: 'text-good', warn: 
 
 type ActionButtonProps = ButtonProps & { icon: LucideIcon; tone?: keyof typeof TONES | undefined }
 
-/** One of the many small acts of staff. The colour marks what hurts somebody, or what is switched on. */
+/** A small button for staff. Its colour marks an action that harms a member, or one that is switched on. */
 export function ActionButton({ icon: Icon, tone, className, children, ...props }: ActionButtonProps) {
   return (
     <Button size="sm" className={cn('px-3', tone && TONES[tone], className)} {...props}>

@@ -1,7 +1,7 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 
-/** The inside of a heading. */
+/** An icon and a text, for the inside of a heading. */
 export function IconTitle({ icon: Icon, children }: { icon: LucideIcon; children: ReactNode }) {
   return (
     <span className="flex items-center gap-2">

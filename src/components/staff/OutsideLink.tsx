@@ -1,6 +1,6 @@
 const WEB_ADDRESS = /^https?:\/\/\S+$/i
 
-/** An address that an applicant typed. Whatever is no web address, "javascript:" for one, stays mere text. */
+/** A URL that an applicant typed. Anything but a web URL, such as "javascript:", is shown as plain text. */
 export function OutsideLink({ address, prefix = '' }: { address: string; prefix?: string }) {
   const href = address.trim()
   if (!WEB_ADDRESS.test(href)) return <span>{prefix + address}</span>

@@ -6,7 +6,7 @@ type StaffCardProps = ComponentProps<'article'> & {
   /** Tells screen readers whose buttons these are. */
   label: string
   isAlarming?: boolean
-  /** For what staff have taken out of sight. Only the ground fades: the text has to stay readable. */
+  /** For items that staff have hidden. Only the background fades: the text has to stay readable. */
   isDimmed?: boolean
 }
 

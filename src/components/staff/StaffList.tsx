@@ -16,17 +16,17 @@ type RowsProps<Row> = {
 type StaffListProps<Row> = RowsProps<Row> & {
   query: UseQueryResult<Row[]>
   loading?: string
-  /** Stands before the message of a failure. */
+  /** Shown before the message of an error. */
   failure?: string
   empty: string
   emptyIcon?: LucideIcon
-  /** At how many rows the read stops, the newest first. A list that has reached it says so. */
+  /** The most rows that the query returns, the newest first. A list that has reached this number says so. */
   limit?: number
 }
 
 /**
- * Every list of the console in its four states: loading, failed, empty, and the rows. Rows that could not be read again
- * stay below the failure: somebody may be typing in one.
+ * A list of the console in its four states: loading, failed, empty, or with rows. If a refetch fails, the
+ * rows stay below the error: somebody may be typing in one.
  */
 export const StaffList = <Row,>(props: StaffListProps<Row>) => (
   <DialogPlace>
@@ -71,7 +71,7 @@ export function ListWaiting({ text }: { text: string }) {
   )
 }
 
-/** A decision often takes its card off the list. The next one then takes over the keyboard's focus. */
+/** The list's cards. A decision often removes its card; the next one then gets the keyboard's focus. */
 function Rows<Row>({ rows, keyOf, className, children }: RowsProps<Row> & { rows: Row[] }) {
   const list = useRef<HTMLUListElement>(null)
   const place = useRef(0)

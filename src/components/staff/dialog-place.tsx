@@ -3,8 +3,8 @@ import { createContext, type Dispatch, type ReactNode, type SetStateAction, use,
 const ShownDialog = createContext<Dispatch<SetStateAction<ReactNode>>>(() => {})
 
 /**
- * Holds the open dialog of what stands in it. Inside its row, a dialog would go with it, and what somebody is typing too:
- * others decide at the same time.
+ * Renders the dialog that is opened by its children. Inside a row, the dialog and its input would disappear
+ * with the row, as soon as another member of staff decides on it.
  */
 export function DialogPlace({ children }: { children: ReactNode }) {
   const [dialog, setDialog] = useState<ReactNode>(null)
@@ -16,7 +16,10 @@ export function DialogPlace({ children }: { children: ReactNode }) {
   )
 }
 
-/** Opens a dialog in the place around. Its `close` leaves a later one open: an answer may come late. */
+/**
+ * Returns a function that opens a dialog in the surrounding `DialogPlace`. The dialog's `close` leaves a
+ * later dialog open, since a response may arrive late.
+ */
 export function useOpenDialog() {
   const setDialog = use(ShownDialog)
   return (draw: (close: () => void) => ReactNode) => {

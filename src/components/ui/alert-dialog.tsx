@@ -8,24 +8,27 @@ type AlertDialogProps = {
   title: ReactNode
   /** What will happen, and whether it can be undone. */
   description: ReactNode
-  /** The act itself, such as "Delete listing". */
+  /** Names the action, such as "Delete listing". */
   confirmLabel: ReactNode
-  /** What it reads while the act runs. */
+  /** The confirm button's label while the action runs. */
   busyLabel?: ReactNode
   cancelLabel?: ReactNode
-  /** The dialog waits for a promise and closes when it is kept. It stays open when it is broken, or answers false. */
+  /**
+   * Runs the action. The dialog waits for a returned promise, and closes afterwards. It stays open if that
+   * rejects or the result is `false`.
+   */
   onConfirm: () => unknown
-  /** False for an act that destroys nothing. */
+  /** `false` for an action that destroys nothing. */
   danger?: boolean
-  /** The button that opens it; or drive it with `open` and `onOpenChange`. */
+  /** The button that opens the dialog. Alternatively, control it with `open` and `onOpenChange`. */
   trigger?: ReactNode
   open?: boolean
   onOpenChange?: (open: boolean) => void
-  /** Stands below the description: a field that goes with the act. */
+  /** Shown below the description: a field that belongs to the action. */
   children?: ReactNode
 }
 
-/** Asks before an act that cannot be taken back. */
+/** Asks for confirmation before an action that can't be undone. */
 export function AlertDialog({
   title,
   description,
@@ -56,7 +59,7 @@ export function AlertDialog({
       setOwnOpen(false)
       onOpenChange?.(false)
     } catch {
-      // The act says itself why it failed, as every mutation does; here the dialog only stays open.
+      // The action reports its own error, as every mutation does. Here the dialog only stays open.
     } finally {
       setBusy(false)
     }

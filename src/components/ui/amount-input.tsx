@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react'
 import { cleanAmount } from '@/lib/base/typed-amount'
 import { Input } from './input'
 
-/** For an amount of money: "₱", "PHP" and commas around it never reach the form. */
+/** An input for an amount of money. It removes "₱", "PHP" and commas, so that they never reach the form. */
 export function AmountInput({ onChange, ...props }: ComponentProps<typeof Input>) {
   return (
     <Input

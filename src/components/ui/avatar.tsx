@@ -12,15 +12,15 @@ const avatarClass = cva(
 )
 
 type AvatarProps = VariantProps<typeof avatarClass> & {
-  /** Its first letter stands in while there is no picture. */
+  /** Its first letter is shown while there is no picture. */
   name: string | null | undefined
-  /** How many letters stand in. */
+  /** How many letters are shown without a picture. */
   letters?: 1 | 2
   src?: string | null
   className?: string
 }
 
-/** Always stands beside the name, so screen readers skip it. */
+/** A member's picture. It is always shown next to the name, so it is hidden from screen readers. */
 export function Avatar({ name, letters = 1, src: link, size, className }: AvatarProps) {
   const src = link && signedCopyUrl(link, 320)
   const [brokenSrc, setBrokenSrc] = useState<string | null>(null)
@@ -35,7 +35,7 @@ export function Avatar({ name, letters = 1, src: link, size, className }: Avatar
           loading="lazy"
           className="absolute inset-0 size-full object-cover"
           onError={() => setBrokenSrc(src)}
-          // A picture in the server's page can fail before React listens.
+          // A picture in the server's HTML can fail before hydration, when `onError` isn't attached yet.
           ref={(image) => {
             if (image?.complete && image.naturalWidth === 0) setBrokenSrc(src)
           }}

@@ -1,7 +1,10 @@
 import { Link, type LinkProps } from '@tanstack/react-router'
 import { ArrowLeftIcon } from 'lucide-react'
 
-/** Always leads to the same page, also for whoever came by a shared link or a notification. */
+/**
+ * Always links to the same page, not to the previous one: visitors may come from a shared link or a
+ * notification.
+ */
 export function BackLink({ to, children }: { to: LinkProps['to']; children: string }) {
   return (
     <Link

@@ -27,7 +27,7 @@ const badgeClass = cva(
   },
 )
 
-/** A short fact about a thing. Colour never says it alone: the text does. */
+/** A short label, such as a status. Its text must say everything, since not everybody sees the colour. */
 export function Badge({
   tone,
   variant,

@@ -29,9 +29,9 @@ export type ButtonProps = ComponentProps<'button'> &
   VariantProps<typeof buttonClass> & {
     /** Shows that the action runs: the width stays, further clicks and submits are ignored. */
     busy?: boolean
-    /** What the button reads meanwhile, such as "Saving…"; without it only a spinner shows. */
+    /** The button's label meanwhile, such as "Saving…"; without it only a spinner shows. */
     busyLabel?: ReactNode
-    /** Gives the look to the one child, such as a link. */
+    /** Styles its only child, such as a link, instead of rendering a button. */
     asChild?: boolean
   }
 

@@ -10,7 +10,10 @@ const onClass = 'border-gold/55 bg-gold/16 text-gold-light'
 
 type ChipProps = ComponentProps<'button'> & {
   selected?: boolean
-  /** Gives the look to the one child, a link; it says itself whether it is the current one. */
+  /**
+   * Styles its only child, a link, instead of rendering a button. The link itself marks whether it is the
+   * current one.
+   */
   asChild?: boolean
 }
 
@@ -21,7 +24,7 @@ export function Chip({ selected = false, asChild = false, className, ...props }:
   return <button type="button" aria-pressed={selected} className={classes} {...props} />
 }
 
-/** Something that was chosen; pressing it takes it away. */
+/** A chosen value. A click removes it. */
 export function RemovableChip({
   onRemove,
   className,

@@ -4,18 +4,18 @@ import { Select } from './select'
 
 type ChoiceFieldProps = {
   label: string
-  /** A plain text is its own label. */
+  /** A plain string is both value and label. */
   choices: readonly (string | { value: string; label: string })[]
   value: string
   onChange: (value: string) => void
-  /** Offered as the empty choice; without it there is none. */
+  /** Label of the empty choice. Without it, there is none. */
   placeholder?: string
   required?: boolean
   hint?: ReactNode
   autoFocus?: boolean
 }
 
-/** One value of a fixed list. A value that the list no longer has stays, and can be kept. */
+/** A select for one value of a fixed list. A saved value that is no longer in the list is still offered. */
 export function ChoiceField({
   label,
   choices,

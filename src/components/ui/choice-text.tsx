@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-/** The words beside a checkbox, a switch or a radio button. */
+/** The label and description next to a checkbox, a switch or a radio button. */
 export function ChoiceText({ label, description }: { label: ReactNode; description?: ReactNode }) {
   return (
     <span className="min-w-0 flex-1">

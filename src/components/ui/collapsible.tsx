@@ -8,7 +8,7 @@ type CollapsibleProps = Omit<ComponentProps<'details'>, 'title'> & {
   aside?: ReactNode
 }
 
-/** Closed at first; `open` opens it. Find-in-page opens it too. */
+/** Closed by default; `open` opens it. The browser's find-in-page opens it, too. */
 export function Collapsible({ title, aside, className, children, ...props }: CollapsibleProps) {
   return (
     <details className={cn('group/collapsible', className)} {...props}>

@@ -1,8 +1,8 @@
 import { cn } from '@/lib/base/cn'
 
 /**
- * The red dot with a number on an icon; nothing at 0. The icon's own name tells screen readers what is counted,
- * so put the number there too.
+ * A red dot with a number on an icon; nothing at 0. Screen readers get only the icon's own label, so put the
+ * number there, too.
  */
 export function CountBadge({
   count,

@@ -4,7 +4,7 @@ import { MINUTE } from '@/lib/base/time-units'
 
 const URGENT_MS = 5 * MINUTE
 
-/** The time left until `endsAt`, or "Ended" without one. It redraws itself each second, and nothing around it. */
+/** Shows the time left until `endsAt`, or "Ended" without one. Each second, only this component rerenders. */
 export function CountdownTimer({ endsAt, className }: { endsAt: string | null; className?: string }) {
   const left = useCountdown(endsAt)
   if (left === null) return null

@@ -17,8 +17,8 @@ type DialogContentProps = Omit<ComponentProps<typeof Primitive.Content>, 'title'
 }
 
 /**
- * A sheet that rises from below on phones and a centred dialog on wide screens. Holds a `DialogBody`, which
- * scrolls, and a `DialogFooter`, which stays in reach; a form around both takes the class "contents".
+ * A sheet that rises from below on phones and a centred dialog on wide screens. Contains a `DialogBody`,
+ * which scrolls, and a `DialogFooter`, which stays visible; a form around both needs the class "contents".
  */
 export function DialogContent({ title, description, className, children, ...props }: DialogContentProps) {
   const closeButton = useRef<HTMLButtonElement>(null)

@@ -18,7 +18,9 @@ type Own<Element> = {
   'aria-invalid'?: unknown
 }
 
-/** The attributes that tie a native control to the `Field` around it. Spread them after its own props. */
+/**
+ * Returns attributes that link a native control to the `Field` around it. Spread them after its own props.
+ */
 export function useFieldControl<Element extends HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement>(
   own: Own<Element>,
 ) {
@@ -34,7 +36,7 @@ export function useFieldControl<Element extends HTMLInputElement | HTMLTextAreaE
   }
 }
 
-/** The same for a group of controls, which no `<label for>` can name. */
+/** Like `useFieldControl`, for a group of controls, which no `<label for>` can name. */
 export function useFieldGroup() {
   const field = use(FieldContext)
   if (!field) return {}

@@ -2,7 +2,7 @@ import type { LucideIcon } from 'lucide-react'
 import type { ComponentProps, ReactNode } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** Holds figure tiles and nothing else, in two columns unless `className` says otherwise. */
+/** A grid of `FigureTile`s and nothing else, in two columns unless `className` says otherwise. */
 export function FigureGrid({ className, ...props }: ComponentProps<'dl'>) {
   return <dl className={cn('grid grid-cols-2 gap-2', className)} {...props} />
 }
@@ -14,12 +14,12 @@ type FigureTileProps = {
   /** A line under the value. */
   sub?: ReactNode
   highlight?: boolean
-  /** Without a box of its own, for figures that share one. */
+  /** Without its own box, for figures that share one. */
   bare?: boolean
   className?: string
 }
 
-/** One figure under its label. Stands in a `FigureGrid`. */
+/** One figure under its label. Must be inside a `FigureGrid`. */
 export function FigureTile({ icon: Icon, label, value, sub, highlight, bare, className }: FigureTileProps) {
   return (
     <div

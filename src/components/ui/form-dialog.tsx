@@ -7,7 +7,7 @@ type FormDialogProps = {
   title: ReactNode
   description?: ReactNode
   submitLabel: string
-  /** What the button reads while it saves. */
+  /** The submit button's label while it saves. */
   savingLabel?: string
   isSaving?: boolean
   canSubmit?: boolean
@@ -16,7 +16,7 @@ type FormDialogProps = {
   children: ReactNode
 }
 
-/** Some fields with "Cancel" and one button that saves them. It is open for as long as it is shown. */
+/** A dialog with fields, "Cancel" and one button that saves them. It is open as long as it is rendered. */
 export function FormDialog(props: FormDialogProps) {
   const { title, description, submitLabel, savingLabel, isSaving, canSubmit = true } = props
   const { onSubmit, onClose, children } = props

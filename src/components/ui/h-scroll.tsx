@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 
 /**
- * List items side by side, from edge to edge. Fingers need no scroll bar; a mouse without a sideways wheel does.
- * `relative` keeps hidden texts of the tiles inside.
+ * List items side by side, across the full width of the screen. Touch needs no scroll bar; a mouse without a
+ * sideways wheel does. `relative` keeps the tiles' visually hidden texts inside.
  */
 export function HScroll({ children }: { children: ReactNode }) {
   return (

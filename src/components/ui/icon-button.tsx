@@ -1,6 +1,6 @@
 import { Button, type ButtonProps } from './button'
 
-/** A button that shows only an icon; `label` is its name for everybody who cannot see it. */
+/** A button that shows only an icon. `label` is its tooltip, and its name for screen readers. */
 export function IconButton({
   label,
   variant = 'quiet',

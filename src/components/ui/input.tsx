@@ -4,15 +4,15 @@ import { controlClass } from './control-class'
 import { useFieldControl } from './field-context'
 
 type InputProps = ComponentProps<'input'> & {
-  /** Stands in front of the text: "₱", an icon. */
+  /** Shown before the text: "₱", an icon. */
   leading?: ReactNode
-  /** Stands behind it: a unit, an icon button. */
+  /** Shown after the text: a unit, an icon button. */
   trailing?: ReactNode
 }
 
 export function Input({ leading, trailing, className, ...props }: InputProps) {
   const field = useFieldControl(props)
-  // By presence, not by value: an adornment that comes and goes must not remount the field under the cursor.
+  // Only `undefined` counts as missing: an adornment that comes and goes must not remount the focused field.
   if (leading === undefined && trailing === undefined) {
     return <input {...props} {...field} className={cn(controlClass, 'h-12 px-3.5', className)} />
   }

@@ -4,11 +4,11 @@ import { type ReactNode, useState } from 'react'
 type LazyDialogProps = {
   /** The button that opens it. */
   trigger: ReactNode
-  /** Draws the dialog, a `lazyOverlay`. */
+  /** Renders the dialog, a `lazyOverlay`. */
   children: (state: { open: boolean; onOpenChange: (open: boolean) => void }) => ReactNode
 }
 
-/** Loads a dialog when it is first opened. From then on it stays, and with it what was typed. */
+/** Loads a dialog when it is first opened. From then on it stays mounted, and so keeps its input. */
 export function LazyDialog({ trigger, children }: LazyDialogProps) {
   const [isOpen, setIsOpen] = useState<boolean | null>(null)
   return (

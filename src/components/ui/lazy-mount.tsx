@@ -2,15 +2,15 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 
 type LazyMountProps = {
   children: ReactNode
-  /** Draw it as high as the children will be. */
+  /** Should be as high as the children will be. */
   placeholder: ReactNode
-  /** How near to the screen it has to come. */
+  /** How near to the screen it has to come, as the margin of an `IntersectionObserver`. */
   rootMargin?: string
-  /** Pixels that are held until then. */
+  /** Height in pixels that is reserved until then. */
   minHeight?: number
 }
 
-/** Draws, and so loads, its children only when they come near the screen; from then on they stay. */
+/** Renders, and so loads, its children only when they come near the screen; from then on they stay. */
 export function LazyMount({
   children,
   placeholder,

@@ -5,13 +5,14 @@ import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
 import { QueryError } from './query-error'
 
-// Parts of a page that are fetched when they are first drawn. After a failure the page stays, and the part is fetched
-// again when it is asked for again. Some browsers remember the failure until the page is refreshed, which is offered, too.
+// Parts of a page whose code is loaded when they are first rendered. After a failure the page stays, and the
+// next attempt loads the part again. Some browsers remember the failure until the page is refreshed, so that
+// is offered, too.
 
 type Exports<Name extends string, Props> = Record<Name, (props: Props) => ReactNode>
 type Load<Name extends string, Props> = () => Promise<Exports<Name, Props>>
 
-/** For what stands in the page, inside a `Suspense`. It shows a failure in its place. */
+/** For a part inside the page, within a `Suspense`. If it can't be loaded, the error shows in its place. */
 export function lazyPart<Name extends string, Props extends object>(load: Load<Name, Props>, name: Name) {
   let loading: Promise<ComponentType<Props>> | undefined
   const loadOnce = () => {
@@ -30,7 +31,7 @@ export function lazyPart<Name extends string, Props extends object>(load: Load<N
 
 type PartProps<Props> = { load: () => Promise<ComponentType<Props>>; props: Props }
 
-/** React's `lazy` would keep a failure. */
+/** Replaces React's `lazy`, which would never retry after a failure. */
 function Part<Props extends object>({ load, props }: PartProps<Props>) {
   const Component = use(load())
   return <Component {...props} />
@@ -43,7 +44,7 @@ function LoadFailure({ error, reset }: ErrorComponentProps) {
 
 type OverlayProps = { open?: boolean; onOpenChange?: (open: boolean) => void; onClose?: () => void }
 
-/** For a dialog or a lightbox. One that fails to load says so and closes, and the next press fetches it again. */
+/** For a dialog or a lightbox. If it can't be loaded, it shows a toast and closes; the next click retries. */
 export function lazyOverlay<Name extends string, Props extends OverlayProps>(
   load: Load<Name, Props>,
   name: Name,

@@ -6,9 +6,9 @@ export type LineChartDrawingProps = {
   /** What the tooltip calls a value, such as "Price". */
   name: string
   formatTick: (value: number) => string
-  /** For the tooltip, where it says more than the axis. */
+  /** Formats values in the tooltip, if it should say more than the axis. */
   formatValue?: (value: number) => string
-  /** Marks each point, where each is an event of its own. */
+  /** Marks each point with a dot, for points that are separate events. */
   hasDots?: boolean
 }
 
@@ -22,7 +22,8 @@ export function LineChartDrawing({
   formatValue = formatTick,
   hasDots = false,
 }: LineChartDrawingProps) {
-  // By place, not by label: the tooltip would show the first of two points of one day for both.
+  // The x values are indexes, not labels: if two points have the same label, the tooltip would show the first
+  // for both.
   const data = points.map(({ value }, place) => ({ place, value }))
   const labelOf = (place: unknown) => points[Number(place)]?.label ?? ''
   return (

@@ -8,13 +8,13 @@ import { Skeleton } from './skeleton'
 const Drawing = lazyPart(() => import('./line-chart-drawing'), 'LineChartDrawing')
 
 type LineChartProps = LineChartDrawingProps & {
-  /** What the line shows, in words: it stands under the chart, and is all that a screen reader gets of it. */
+  /** Describes the line in words. It is shown under the chart, and is all that screen readers get of it. */
   summary: string
-  /** Another height. */
+  /** Overrides the height. */
   className?: string
 }
 
-/** One value over time. The library that draws it is large, and is fetched only when a chart comes into sight. */
+/** A chart of one value over time. Its library is large, and is loaded only when a chart comes into view. */
 export function LineChart({ summary, className, ...props }: LineChartProps) {
   const placeholder = <Skeleton className="size-full" />
   return (

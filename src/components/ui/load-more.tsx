@@ -6,12 +6,12 @@ type LoadMoreProps = {
   loading?: boolean
   /** Also loads when the button comes within 600 px of the screen. Switch it off after a failure. */
   auto?: boolean
-  /** What the button reads while it loads; without it only a spinner shows. */
+  /** The button's label while it loads; without it only a spinner shows. */
   busyLabel?: ReactNode
   children?: ReactNode
 }
 
-/** Stands below a list while there is more of it. */
+/** A button below a list that has more items. */
 export function LoadMore({
   onLoadMore,
   loading = false,
@@ -25,11 +25,12 @@ export function LoadMore({
     load.current = onLoadMore
   })
 
-  // A new observer reports at once whether the button is near, so a short page is followed by the next.
+  // Creates a new observer after each load. It reports immediately whether the button is near, so a short
+  // page is followed by the next.
   useEffect(() => {
     if (!auto || loading || !place.current || typeof IntersectionObserver === 'undefined') return
     const observer = new IntersectionObserver(
-      // On a busy phone several reports come at once, and only the last one still holds.
+      // On a busy phone several reports arrive together, and only the last one is still true.
       (reports) => {
         if (reports.at(-1)?.isIntersecting) load.current()
       },

@@ -22,7 +22,7 @@ export function MenuContent({ className, ...props }: ComponentProps<typeof Primi
 
 type MenuItemProps = ComponentProps<typeof Primitive.Item> & { danger?: boolean }
 
-/** Acts through `onSelect`; a link goes inside with `asChild`. */
+/** Runs `onSelect`. For a link, use `asChild` with the link inside. */
 export function MenuItem({ danger = false, className, ...props }: MenuItemProps) {
   return (
     <Primitive.Item

@@ -2,7 +2,7 @@ import type { UseInfiniteQueryResult } from '@tanstack/react-query'
 import { LoadMore } from './load-more'
 import { QueryError } from './query-error'
 
-/** Stands below a list that is read in pages: offers the next one, or says that it could not be read. */
+/** Shown below a list that is read in pages: a button for the next page, or the error of the last attempt. */
 export function NextPage({ list }: { list: UseInfiniteQueryResult }) {
   if (!list.hasNextPage) return null
   const load = () => list.fetchNextPage()

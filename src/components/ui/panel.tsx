@@ -2,7 +2,7 @@ import { Slot } from 'radix-ui/slot'
 import type { ComponentProps } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** A quiet box around things that belong together. With `asChild` a section, an article or a link becomes one. */
+/** A plain box around related content. `asChild` makes a section, an article or a link that box. */
 export function Panel({
   asChild = false,
   className,

@@ -5,7 +5,7 @@ import type { Input } from '@/components/ui/input'
 
 type PesoFieldProps = ComponentProps<typeof Input> & { label: string; hint?: ReactNode }
 
-/** An amount that is being typed. Its form judges it. */
+/** A field for an amount in pesos. The form validates it. */
 export function PesoField({ label, hint, ...input }: PesoFieldProps) {
   return (
     <Field label={label} hint={hint}>

@@ -8,7 +8,7 @@ type PlaceholdersProps = {
   label?: string
 }
 
-/** Holds the place of a column of tiles, or of a page's blocks. */
+/** Placeholders for a column of tiles, or for a page's blocks, while they load. */
 export function Placeholders({ count, className, label = 'Loading…' }: PlaceholdersProps) {
   return (
     <div role="status" className="grid gap-3">

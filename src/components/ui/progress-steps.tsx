@@ -1,6 +1,6 @@
 import { cn } from '@/lib/base/cn'
 
-/** How far a form of several steps has come; `current` counts from 1. */
+/** Shows the progress in a form of several steps; `current` counts from 1. */
 export function ProgressSteps({
   current,
   total,

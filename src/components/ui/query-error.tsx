@@ -8,7 +8,7 @@ import { Button } from './button'
 
 type QueryErrorProps = LoadingPlace & {
   message?: string
-  /** What the failure says about itself; it is shown in plain words. */
+  /** The error's own message; it is shown in plain words. */
   detail?: string
   /** Typically the failed query's `refetch`. */
   onRetry?: () => unknown
@@ -18,7 +18,7 @@ type QueryErrorProps = LoadingPlace & {
   componentName?: string
 }
 
-/** Stands where the data of a failed query would be. */
+/** An error box, shown in place of a failed query's data. */
 export function QueryError({
   message = 'Unable to load data. Please try again.',
   detail,

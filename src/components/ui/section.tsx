@@ -3,7 +3,7 @@ import { cn } from '@/lib/base/cn'
 
 type SectionProps = {
   title: ReactNode
-  /** At the end of the heading's line: a count, or a link, which gets its look here. */
+  /** Shown at the end of the heading's line: a count, or a link, which is styled here. */
   action?: ReactNode
   className?: string
   children: ReactNode

@@ -1,6 +1,6 @@
 import { cn } from '@/lib/base/cn'
 
-/** Holds the place of what is loading: give it the size of the final content. */
+/** A placeholder for loading content. Give it the size of the final content. */
 export function Skeleton({ className }: { className?: string }) {
   return <div aria-hidden className={cn('animate-pulse rounded-sm bg-ink/8', className)} />
 }

@@ -1,7 +1,7 @@
 import { LoaderCircleIcon } from 'lucide-react'
 import { cn } from '@/lib/base/cn'
 
-/** Alone on a page it needs a `label`; inside a busy control the control speaks for it. */
+/** Alone on a page it needs a `label`. A busy control already tells screen readers that it is busy. */
 export function Spinner({ label, className }: { label?: string; className?: string }) {
   const icon = <LoaderCircleIcon aria-hidden className={cn('size-5 animate-spin', className)} />
   if (!label) return icon

@@ -1,7 +1,9 @@
 import type { ComponentProps } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** Takes plain `<thead>`, `<tbody>`, `<tr>`, `<th>` and `<td>`; figures get "text-end". Scrolls when too wide. */
+/**
+ * A table of plain `<thead>`, `<tbody>` and their rows. Numbers get "text-end". Scrolls if it is too wide.
+ */
 export function Table({ className, ...props }: ComponentProps<'table'>) {
   return (
     <div className="overflow-x-auto">

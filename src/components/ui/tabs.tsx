@@ -5,7 +5,7 @@ import { cn } from '@/lib/base/cn'
 /** Give it `value` and `onValueChange` from the page's search parameters, so that Back and links work. */
 export function Tabs(props: ComponentProps<typeof Primitive.Root>) {
   const root = useRef<HTMLDivElement>(null)
-  // A button that opens another tab goes away with its own, and the keyboard would go on from the end of the page.
+  // A focused button that opens another tab disappears with its own, and Tab would go on from the page's end.
   // biome-ignore lint/correctness/useExhaustiveDependencies: looks whenever another tab was opened
   useEffect(() => {
     const left = document.activeElement?.closest('[role=tabpanel][data-state=inactive]')
@@ -17,7 +17,8 @@ export function Tabs(props: ComponentProps<typeof Primitive.Root>) {
 
 export function TabList({ className, ...props }: ComponentProps<typeof Primitive.List>) {
   const list = useRef<HTMLDivElement>(null)
-  // A link may open a tab that lies beyond the edge of a phone. `scrollIntoView` would move the page, too.
+  // Scrolls to the open tab: a link may open one beyond the edge of a phone. `scrollIntoView` would move the
+  // page, too.
   useEffect(() => {
     const row = list.current
     const chosen = row?.querySelector('[data-state=active]')

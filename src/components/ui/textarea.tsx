@@ -3,7 +3,7 @@ import { cn } from '@/lib/base/cn'
 import { controlClass } from './control-class'
 import { useFieldControl } from './field-context'
 
-/** Grows with its text; `rows` is the least height. */
+/** Grows with its text; `rows` is the minimum height. */
 export function Textarea({ className, rows = 3, ...props }: ComponentProps<'textarea'>) {
   return (
     <textarea

@@ -8,7 +8,7 @@ export function Toaster() {
       position="top-center"
       offset={{ top: 'calc(66px + env(safe-area-inset-top))' }}
       mobileOffset={{ top: 'calc(66px + env(safe-area-inset-top))', left: 16, right: 16 }}
-      // An open dialog switches off the pointer for the whole page; toasts stay in reach.
+      // An open dialog disables pointer events for the whole page; toasts stay clickable.
       style={{ pointerEvents: 'auto' }}
       toastOptions={{
         unstyled: true,

@@ -8,7 +8,7 @@ type ToggleChipsProps = {
   onChange: (chosen: string[]) => void
 }
 
-/** Any number out of a few choices. Stands in a `Field`, which names it. */
+/** A choice of any number of values. Must be inside a `Field`, which names it. */
 export function ToggleChips({ choices, chosen, onChange }: ToggleChipsProps) {
   return (
     <ChipRow wrap>

@@ -2,7 +2,10 @@ import { type PointerEvent, useRef } from 'react'
 
 const CLOSE_AFTER_PX = 90
 
-/** Lets a finger pull a sheet down by its head. Spread the result on the head; `close` runs when it let go low. */
+/**
+ * Lets users close a sheet by dragging its header down. Spread the result on the header; `close` runs if the
+ * finger lets go far enough down.
+ */
 export function useDragToClose(close: () => void) {
   const startY = useRef<number | null>(null)
 

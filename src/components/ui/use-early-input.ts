@@ -4,9 +4,8 @@ import { useMounted } from '@/lib/base/use-mounted'
 type Control = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement
 
 /**
- * People use the server's page before hydration, and then a control holds what its page has not heard of: the next
- * render would put the old value back. So it is entered again. Takes the ref of the control's user, answers the one
- * for the control.
+ * Keeps what users enter before hydration. React doesn't know that value, and the next render would restore
+ * the old one, so this enters it again. Takes the caller's ref, and returns the one for the control.
  */
 export function useEarlyInput<Element extends Control>(ref?: Ref<Element>) {
   const control = useRef<Element>(null)
@@ -19,7 +18,7 @@ export function useEarlyInput<Element extends Control>(ref?: Ref<Element>) {
     const [drawn, early] = isChoice(current)
       ? [current.defaultChecked, current.checked]
       : [drawnValue(current), current.value]
-    // One after the other, each with a render of its own: the fields of a form may share a state.
+    // One after the other, each with its own render: the fields of a form may share one state.
     if (early !== drawn) queueMicrotask(() => enterAgain(current, drawn, early))
   }, [])
   return control
@@ -39,7 +38,8 @@ function enterAgain(control: Control, drawn: string | boolean, early: string | b
     return control.click()
   }
   if (control.type !== 'file') {
-    // React compares with what was last set on the element itself, and would take the same value for no change.
+    // React ignores an event if the value equals the one last set on the element, so this first sets the old
+    // value, and then the new one with the prototype's setter, which React doesn't notice.
     control.value = String(drawn)
     Object.getOwnPropertyDescriptor(Object.getPrototypeOf(control), 'value')?.set?.call(control, early)
   }

@@ -1,9 +1,9 @@
 import { useRef } from 'react'
 
 /**
- * Gives the focus back to what opened a dialog, also when no trigger belongs to it. A menu item is gone by then,
- * so the menu's button stands in. What was deleted takes its button along: then the list or section around it gets the
- * focus, since the next Tab would otherwise start from the top of the page.
+ * Returns the focus to the element that opened a dialog, also if the dialog has no trigger. A menu item is
+ * gone by then, so the menu's button gets it. If the element was deleted with its row, the list or section
+ * around it gets the focus, since the next Tab would otherwise start from the top of the page.
  */
 export function useReturnFocus() {
   const opener = useRef<HTMLElement | null>(null)
@@ -38,7 +38,7 @@ function ancestorsOf(element: HTMLElement | null): HTMLElement[] {
 function focusOnce(place: HTMLElement) {
   if (!place.hasAttribute('tabindex')) {
     place.tabIndex = -1
-    // It may be the whole page, and is nothing to press.
+    // No focus ring: the element may be the whole page, and can't be clicked.
     place.style.outline = 'none'
     const restore = () => {
       place.removeAttribute('tabindex')

@@ -27,8 +27,8 @@ export const PHASES: PhaseDef[] = [
 ]
 
 /**
- * The decks that come with the simulator. Every card keeps a line of its own here, written out: the audit of
- * card identities points staff to the line of this file where a card was typed.
+ * The decks that come with the simulator. Each card must be written out on a line of its own: the audit of
+ * card identities points staff to that line of this file.
  */
 export const STARTER_DECKS: StarterDeck[] = [
   {

@@ -12,7 +12,7 @@ const CREW = ['Big Mom Pirates']
 const EMPEROR = ['Four Emperors', 'Big Mom Pirates']
 const HOMIES = ['Homies']
 
-/** In the order of their numbers. */
+/** One row per card, in the order of the card numbers. */
 const ROWS: Row[] = [
   [
     'Charlotte Linlin',

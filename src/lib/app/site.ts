@@ -1,12 +1,17 @@
-/** Public origin of the site, without a final slash: canonical links, sitemap and share cards start with it. */
+/**
+ * The site's public origin, without a final slash: canonical links, sitemap and share cards start with it.
+ */
 export const CANONICAL_SITE_URL: string = import.meta.env.VITE_SITE_URL
 export const SHARE_IMAGE_URL: string = import.meta.env.VITE_SHARE_IMAGE_URL
-/** Where the support team reads its mail. */
+/** The support team's email address. */
 export const SUPPORT_EMAIL: string = import.meta.env.VITE_SUPPORT_EMAIL
 export const BUILD_ID: string = import.meta.env.VITE_BUILD_ID || 'build'
 
-/** Parts of the host names under which the hosting platform shows builds that are not live yet. */
+/** Parts of the host names of preview deployments. */
 export const PREVIEW_HOSTS: string[] = (import.meta.env.VITE_PREVIEW_HOSTS || '').split(',').filter(Boolean)
 
-/** What browsers subscribe to. It must be the public half of the key with which the server signs its pushes. */
+/**
+ * VAPID key with which browsers subscribe to pushes. It must be the public half of the key with which the
+ * server signs them.
+ */
 export const VAPID_PUBLIC_KEY: string = import.meta.env.VITE_VAPID_PUBLIC_KEY || ''

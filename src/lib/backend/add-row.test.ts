@@ -6,7 +6,7 @@ import { isUnanswered } from './send-until-answered'
 type Fate = 'arrives' | 'unanswered' | 'slow' | 'silent' | 'gone' | 'late' | 'refused'
 
 const rows = new Map<string, string>()
-/** Null refuses to say. */
+/** With `null`, reading is refused. */
 let isReadable: boolean | null = true
 vi.mock('./supabase', () => ({
   supabase: {
@@ -30,7 +30,7 @@ afterEach(() => {
   isReadable = true
 })
 
-/** A table on a bad line: each word says what becomes of one request; those after the last one arrive. */
+/** A table behind a bad connection: each fate is that of one request, and all later requests arrive. */
 function openTable(fates: Fate[]) {
   const late: (() => void)[] = []
   async function insert(id: string, text: string) {
@@ -107,7 +107,7 @@ test('a press is not sent again, or looked for, in the name of whoever is there 
   const pressing = pressForRow(startDraft(), 'Trade night').store('events', async () => {
     if (++tries === 2) {
       endMemberSignal()
-      // As a visitor finds it.
+      // Visitors may not read the table.
       isReadable = null
     }
     throw new TypeError('Failed to fetch')

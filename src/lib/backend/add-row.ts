@@ -5,31 +5,32 @@ import { supabase } from './supabase'
 
 type Table = keyof Database['public']['Tables']
 
-/** What the database says of a second row with the same id, also through a server function. */
+/** The database's error for a second row with the same id, also through a server function. */
 const STANDS_ALREADY = /violates unique constraint "\w+_pkey"/
 
 /** A row that a form is about to add. It keeps its id until the page knows that it is stored. */
 export type Draft = {
   readonly id: string
-  /** What the form held when it was sent last, if the row may be stored since. */
+  /** The form's content when it was last sent, if the row may have been stored since. */
   sent?: string
 }
 
 export const startDraft = (): Draft => ({ id: newId() })
 
-/** One press on a form that adds a row. */
+/** One attempt to save a new row. */
 export type NewRow = {
   id: string
   /**
-   * Sends the request that inserts the row under its id, and throws what goes wrong. While no answer comes, it is sent
-   * again, so uploads and other work belong before it. Answers nothing when the row turns out to be stored.
+   * Sends the request that inserts the row under its id, and throws its errors. It is retried while no
+   * response arrives, so uploads and other work belong before it. Returns `undefined` if the row turns out to
+   * be stored.
    */
   store: <Answer>(table: Table, insert: () => PromiseLike<Answer>) => Promise<Answer | undefined>
-  /** What an earlier press has stored, if that is why this one has changed nothing. */
+  /** The content that an earlier attempt has stored, if this one therefore changed nothing. */
   storedBefore?: string
 }
 
-/** `content` is what the form holds. */
+/** Starts an attempt to save the draft with the form's current content. */
 export function pressForRow(draft: Draft, content: string): NewRow {
   const { id } = draft
   const row: NewRow = { id, store }
@@ -49,7 +50,7 @@ export function pressForRow(draft: Draft, content: string): NewRow {
       })
     } catch (error) {
       if (isUnanswered(error)) throw error
-      // Perhaps refused because it is there: an answer got lost, or the first try was still under way.
+      // Perhaps refused because the row exists: a response got lost, or the first attempt was still running.
       if (STANDS_ALREADY.test((error as Error).message)) {
         if (tries === 1) draft.sent = row.storedBefore = before
         return
@@ -63,7 +64,7 @@ export function pressForRow(draft: Draft, content: string): NewRow {
   return row
 }
 
-/** Some tables, such as that of reports, show nobody but staff what is stored. */
+/** Whether the caller can find the row. Some tables, such as that of reports, can only be read by staff. */
 async function isStored(table: Table, id: string) {
   const { data } = await sendUntilAnswered(() =>
     supabase

@@ -1,20 +1,20 @@
 import { limitBodyStream } from 'srvx/body-limit'
 
-// How much one request may send. What is read whole and parsed has to be small; photos may be large.
+// Limits of request bodies. What is read whole and parsed has to be small; photos may be large.
 
 const KIB = 1024
 export const VISITORS_LIMIT = 64 * KIB
 export const MEMBERS_LIMIT = 1024 * KIB
 
 export const TOO_MUCH = 'This is too much to send at once.'
-/** So long an answer stays open, for whoever is still sending. */
+/** How long a refusal stays open (ms), so that clients still uploading can read it. */
 const LINGERING = 500
-/** Nothing but a picture is one text of this length. */
+/** Minimum length of a data URL that counts as a picture. */
 const PICTURE = 1000
 
 /**
- * How long a body can turn out to be. One that comes in pieces doesn't say: it may have any size from a member, and is cut
- * off where it gets too long for a visitor.
+ * Returns the largest size that the body may have. A chunked one doesn't say: a member's may have any size, a
+ * visitor's is cut off at the limit.
  */
 export function possibleSize({ method, headers }: Request): number {
   const length = headers.get('content-length')
@@ -23,10 +23,12 @@ export function possibleSize({ method, headers }: Request): number {
   return /^(POST|PUT|PATCH)$/.test(method) && headers.has('authorization') ? Number.POSITIVE_INFINITY : 0
 }
 
-/** Refuses a body that says it is too long before any of it is read, and one in pieces where it gets too long. */
+/**
+ * Refuses a body over the limit: by its `content-length` before reading it, or a chunked one while reading.
+ */
 export function limitBody<T extends Request>(request: T, limit: number): T {
   if (Number(request.headers.get('content-length')) > limit) throw tooMuch()
-  // With the header, the server reads no more than that. Merely asking for the stream would make it slower to read.
+  // With the header, the server reads no more than that. Merely accessing `body` would slow it down.
   if (request.headers.has('content-length') || !request.body) return request
   const { url, method, headers, signal } = request
   const body = limitBodyStream(request.body, limit, { createError: tooMuch })
@@ -37,8 +39,8 @@ export function limitBody<T extends Request>(request: T, limit: number): T {
 const tooMuch = () => Object.assign(new Error(TOO_MUCH), { status: 413 })
 
 /**
- * Ends the connection after a large body was refused, so that nobody has to send the rest of it. That can't be at once:
- * whoever is still sending would see a reset connection in place of the answer.
+ * Closes the connection after a large body was refused, so that the client need not send the rest. That can't
+ * be at once: a client still uploading would see a reset connection instead of the response.
  */
 export async function endRefused(request: Request, answer: Response): Promise<Response> {
   const isRefused = answer.status === 413 || (answer.status >= 400 && possibleSize(request) > VISITORS_LIMIT)

@@ -1,4 +1,4 @@
 import type { BackendClient } from '@/lib/backend/supabase'
 
-/** The signed-in user behind a server function. The row rules give this client only what is theirs to see. */
+/** The signed-in user who calls a server function. RLS limits this client to what they may see. */
 export type Caller = { supabase: BackendClient; userId: string }

@@ -1,11 +1,11 @@
 const MAX_DEPTH = 100
 const MAX_VALUES = 50_000
-/** As much as a whole request may hold: photos travel as texts. */
+/** As much as a whole request may contain, since photos are sent as text. */
 const MAX_CHARACTERS = 128 * 1024 * 1024
 
 /**
- * Whether a schema can walk through this input in no time. The wire format sends an object once and refers to it from
- * then on, so a few bytes may stand for more values than a server could ever count, or for an object inside itself.
+ * Whether a schema can validate this input quickly. The wire format sends an object once and refers to it
+ * from then on, so a few bytes may expand to billions of values, or to an object that contains itself.
  */
 export function isBounded(input: unknown): boolean {
   let values = 0

@@ -1,4 +1,4 @@
-/** An object that is made when something first reaches into it, so that importing it can never fail. */
+/** Returns a proxy that creates its object on first access, so that importing it can never fail. */
 export function createOnFirstUse<T extends object>(create: () => T): T {
   let instance: T | undefined
   return new Proxy({} as T, {

@@ -12,7 +12,7 @@ type OnChange = (change: RealtimePostgresChangesPayload<Record<string, unknown>>
 
 const REST_MS = 10_000
 
-/** Channels, called as in the backend's own client; its library is fetched with the first subscription. */
+/** Channels with the Supabase client's API. The realtime library is loaded with the first subscription. */
 export function createLazyRealtime(url: string, credentials: Credentials) {
   let client: Promise<RealtimeClient> | undefined
   const loadClient = () => {
@@ -31,12 +31,12 @@ export function createLazyRealtime(url: string, credentials: Credentials) {
 async function createClient(url: string, { key, auth, accessToken }: Credentials) {
   const { RealtimeClient } = await import('@supabase/realtime-js')
   const client = new RealtimeClient(url.replace(/^http/, 'ws'), { accessToken, params: { apikey: key } })
-  // An open channel follows the session: the row rules decide what it hears.
+  // Open channels need the new token: RLS decides which events they receive.
   auth.onAuthStateChange((_event, session) => void client.setAuth(session?.access_token))
   return client
 }
 
-/** Notes what is asked for, and asks once the library is there. */
+/** Collects its listeners, and subscribes once the library is loaded. */
 class LazyChannel {
   readonly #topic: string
   readonly #loadClient: () => Promise<RealtimeClient>
@@ -55,14 +55,14 @@ class LazyChannel {
   }
 
   /**
-   * Calls `readAgain` whenever it has joined, and at each try without the library. Not while the backend lets nobody
-   * join: it is busy enough.
+   * Calls `readAgain` after each join, and after each failure to load the library. Not when the backend lets
+   * nobody join: it is too busy for more reads.
    */
   subscribe(readAgain?: () => void) {
     this.#join(readAgain).catch((error) => {
       console.warn(`The channel ${this.#topic} could not be joined`, error)
       readAgain?.()
-      // The library joins a lost channel again by itself, once it is there.
+      // Once loaded, the library rejoins lost channels by itself.
       setTimeout(() => this.#isRemoved || this.subscribe(readAgain), REST_MS)
     })
     return this

@@ -3,10 +3,10 @@ import type { StorageClient } from '@supabase/storage-js'
 type Bucket = ReturnType<StorageClient['from']>
 type Request = 'upload' | 'remove' | 'list' | 'createSignedUrl' | 'createSignedUrls'
 
-/** The buckets, called as in the backend's own client; its library is fetched with the first request. */
+/** Buckets with the Supabase client's API. The storage library is loaded with the first request. */
 export function createLazyStorage(url: string, fetchAsUser: typeof fetch) {
   return {
-    /** The signal stops a request that is on its way. */
+    /** The signal aborts running requests. */
     from(name: string, signal?: AbortSignal) {
       const send: typeof fetch = signal
         ? (input, init) => fetchAsUser(input, { ...init, signal })

@@ -1,17 +1,17 @@
 type Options = {
-  /** The text begins the column. With `atEnd` too, it is the whole of it. */
+  /** The column starts with the text. With `atEnd` too, it equals the text. */
   atStart?: boolean
-  /** The text ends the column, in place of standing anywhere in it. */
+  /** The column ends with the text, instead of containing it anywhere. */
   atEnd?: boolean
-  /** The column holds lower case only, which makes the comparison much cheaper. */
+  /** The column contains only lower case, which makes the comparison much cheaper. */
   inLowerCase?: boolean
-  /** A further line follows the text. */
+  /** Leaves out the column's last line. */
   inFirstLine?: boolean
 }
 
 /**
- * One condition for `.or()`: the column holds the text, in any letter case. `%`, `_`, `*`, backslashes, commas,
- * brackets and quotes in it are only characters. Several conditions are joined by commas.
+ * Returns a condition for `.or()`: the column contains the text, in any letter case. `%`, `_`, `*`,
+ * backslashes, commas, brackets and quotes in it are matched literally. Join several conditions with commas.
  */
 export function holdsText(
   column: string,
@@ -19,14 +19,14 @@ export function holdsText(
   { atStart, atEnd, inLowerCase, inFirstLine }: Options = {},
 ): string {
   const wanted = inLowerCase ? text.toLowerCase() : text
-  // In an address "*" stands for "%" and cannot be escaped, so only a regular expression can look for one.
+  // The API reads "*" as "%" and has no escape for it, so only a regular expression can search for one.
   const [operator, pattern] = wanted.includes('*')
     ? ['match', (atStart ? '^' : '') + escapeForRegex(wanted) + (atEnd ? '$' : '')]
     : ['like', `${atStart ? '' : '%'}${escapeForLike(wanted)}${atEnd ? '' : '%'}${inFirstLine ? '\n%' : ''}`]
   return `${column}.${inLowerCase ? '' : 'i'}${operator}.${quoteForFilter(pattern)}`
 }
 
-/** A value inside `.or()`, where a bare comma or bracket would end it. */
+/** Quotes a value for `.or()`, where a bare comma or bracket would end it. */
 export function quoteForFilter(value: string): string {
   return `"${value.replaceAll(/["\\]/g, '\\$&')}"`
 }

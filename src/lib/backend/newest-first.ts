@@ -1,4 +1,4 @@
-/** The last row of the page before; `null` asks for the first page. */
+/** The last row of the previous page; `null` asks for the first page. */
 export type Cursor = { created_at: string; id: string } | null
 
 type Read<Self> = {
@@ -9,8 +9,8 @@ type Read<Self> = {
 }
 
 /**
- * A list that is read in pages, the newest row first. A page starts after the last row seen, not at an offset, so that
- * a row that comes or goes meanwhile neither repeats nor hides another.
+ * Keyset pagination, the newest row first. A page starts after the last row seen, not at an offset, so that
+ * rows added or deleted meanwhile make no other row repeat or go missing.
  */
 export function newestFirst(pageSize: number) {
   return {

@@ -1,6 +1,6 @@
 /**
- * Runs `task` at once when asked, then at most once in `restMs`, with a last run for what was asked meanwhile. In a
- * hidden tab it waits until somebody looks again.
+ * Throttles `task`: runs it at once, then at most once per `restMs`, with a last run for the calls in
+ * between. In a hidden tab it waits until the tab is visible again.
  */
 export function pace(task: () => unknown, restMs: number) {
   let isDue = false

@@ -1,17 +1,17 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query'
 
 /**
- * For what can be pressed before its page has loaded. A first read that is still on its way may not have seen the write,
- * and invalidating alone would take its answer for the new one.
+ * Refetches a query after a write that is possible before its page has loaded. A first read may still be
+ * running without having seen the write, and invalidating alone would accept its result.
  */
 export async function readAfterWrite(queryClient: QueryClient, queryKey: QueryKey) {
   await queryClient.cancelQueries({ queryKey })
   await queryClient.invalidateQueries({ queryKey })
 }
 
-/** The `meta` of a query that asks a provider who counts requests. */
+/** The `meta` of queries to providers that charge for each request. */
 export const COSTS_CREDITS = { costsCredits: true }
 
-/** The write may have been stored all the same: a connection also breaks while the answer is on its way. */
+/** Refetches after a failed write, which may have been saved all the same: only its response may be lost. */
 export const readAfterFailure = (queryClient: QueryClient) =>
   queryClient.invalidateQueries({ predicate: ({ meta }) => !meta?.costsCredits })

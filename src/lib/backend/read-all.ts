@@ -1,20 +1,20 @@
-/** The backend gives no more rows at once, and does not say that it has left some out. */
+/** The backend's limit of rows per response. It doesn't say when it has left some out. */
 const ROWS_PER_READ = 1000
 
-/** Ids travel in the address, whose length is limited. */
+/** Ids are sent in the URL, whose length is limited. */
 const IDS_PER_READ = 100
 
-/** The backend's answer to a counted read that starts behind the last row. */
+/** The error code of a counted read that starts after the last row. */
 const BEHIND_THE_END = 'PGRST103'
 
-/** A read that has all but its range. Its order must end with a unique key, or pages repeat and skip rows. */
+/** A read that lacks only its range. Its order must end with a unique key, or pages repeat and skip rows. */
 type OrderedRead<Row> = {
   range(first: number, last: number): { throwOnError(): PromiseLike<{ data: Row[]; count: number | null }> }
 }
 
 type Window = { offset?: number; limit?: number }
 
-/** Every row of a read, or those of a window, however many requests that takes. Fails when one of them does. */
+/** Returns all rows of a read, or those of a window, in as many requests as needed. Throws if one fails. */
 export async function readAll<Row>(read: () => OrderedRead<Row>, window?: Window): Promise<Row[]> {
   return (await readCounted(read, window)).rows
 }

@@ -1,4 +1,4 @@
-/** The named variables of the server's environment; missing ones are logged and refused together. */
+/** Returns the named environment variables. If some are missing, logs and throws all their names at once. */
 export function readEnvironment<Name extends string>(...names: Name[]): Record<Name, string> {
   const missing = names.filter((name) => !process.env[name])
   if (missing.length > 0) {

@@ -8,14 +8,14 @@ type Place = {
   name: string
   maxDim: number
   quality: number
-  /** What a large photo becomes; a JPEG unless told. */
+  /** The type that a large photo is converted to; JPEG by default. */
   mimeType?: string
   cacheControl?: string
   /** Stops the upload. */
   signal?: AbortSignal
 }
 
-/** Shrinks a photo and stores it as a new file. Answers its path in the bucket. */
+/** Shrinks a photo and uploads it as a new file. Returns its path in the bucket. */
 export async function storePhoto(
   file: File,
   { bucket, name, cacheControl = '3600', signal, ...options }: Place,

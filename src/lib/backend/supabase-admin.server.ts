@@ -3,12 +3,12 @@ import type { Database } from './database-types'
 import { createOnFirstUse } from './lazy-client'
 import { readEnvironment } from './read-environment'
 
-/** Reads and writes past the row rules: only for jobs, shared catalogue data and admin work that checks its caller. */
+/** Client that bypasses RLS, only for jobs, shared catalogue data and admin work that checks its caller. */
 export const supabaseAdmin = createOnFirstUse(() => {
   const env = readEnvironment('SUPABASE_URL', 'SUPABASE_SERVICE_ROLE_KEY')
   return createClient<Database>(env.SUPABASE_URL, env.SUPABASE_SERVICE_ROLE_KEY, {
     auth: { persistSession: false, autoRefreshToken: false },
-    // Whoever asks tries again: a page's query cache, or the next run of a job.
+    // The callers retry: a page's query cache, or the next run of a job.
     db: { retry: false },
   })
 })

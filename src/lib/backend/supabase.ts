@@ -13,19 +13,19 @@ export type BackendClient = Pick<PostgrestClient<Database, { PostgrestVersion: '
 const isInBrowser = typeof window !== 'undefined'
 
 /**
- * The visitor's client: in the browser it acts as the signed-in user, on the server it never has a session. It
- * keeps the session in the browser's local storage, or just for the page where people have blocked that.
+ * The visitor's client: in the browser it acts as the signed-in user, on the server it never has a session.
+ * The session is saved in local storage, or only in memory where that is blocked.
  *
- * End reads and writes with `.throwOnError()`: the `error` of an answer is a plain object, which error screens and
- * `instanceof Error` don't know.
+ * End reads and writes with `.throwOnError()`: the `error` of a response is a plain object, which error
+ * screens and `instanceof Error` don't know.
  */
 export const supabase = createOnFirstUse(() =>
   createVisitorClient(import.meta.env.VITE_SUPABASE_URL, import.meta.env.VITE_SUPABASE_PUBLISHABLE_KEY),
 )
 
 /**
- * Put together from the backend's own libraries, because their ready-made client brings storage and realtime into
- * the first load of every visitor. Here these two are fetched when they are first used.
+ * Combines Supabase's libraries, because its ready-made client adds storage and realtime to every visitor's
+ * first download. Here these two are loaded on first use.
  */
 function createVisitorClient(address: string, key: string) {
   const url = address.replace(/\/$/, '')
@@ -48,17 +48,17 @@ function createVisitorClient(address: string, key: string) {
     headers.set('authorization', `Bearer ${data.session?.access_token ?? key}`)
     const answer = await fetch(input, { ...init, headers })
     if (!error || answer.ok) return answer
-    // The session could not be renewed, so a visitor has asked. Their refusal would say that the account is not allowed
-    // to do this.
+    // The session could not be renewed, so this was sent as a visitor. Its error would say that the account
+    // is not allowed to do this.
     member.throwIfAborted()
     throw new TypeError('Failed to fetch')
   }
-  // The query cache tries again. Both together would hide a failure for 15 seconds, and hold up the server.
+  // The query cache retries already. Both would hide a failure for 15 seconds, and hold up the server.
   const rest: BackendClient = new PostgrestClient(`${url}/rest/v1`, { fetch: fetchAsUser, retry: false })
 
   return {
     auth,
-    /** The token for a request of whoever is signed in; nothing for a visitor. */
+    /** Returns the access token of the signed-in user; nothing for a visitor. */
     readMemberToken,
     from: rest.from.bind(rest),
     rpc: rest.rpc.bind(rest),

@@ -1,7 +1,7 @@
 /**
- * Many rows for one write, all with the same columns and none of them undefined.
+ * Wraps many rows for one write. They must all have the same columns, and none undefined.
  *
- * Given a list, the client collects its columns in quadratic time, and a thousand rows hold up the whole server for
- * seconds. Anything else it sends as it is, and the backend takes the columns from the first row.
+ * The client collects the columns of an array in quadratic time, and a thousand rows block the whole server
+ * for seconds. Anything else it sends as it is, and the backend takes the columns from the first row.
  */
 export const uniformRows = <Row>(rows: Row[]) => ({ toJSON: () => rows }) as unknown as Row[]

@@ -8,7 +8,7 @@ export type Source = {
   table: keyof Database['public']['Tables']
   /** Every kind of change, unless one is named. */
   event?: 'INSERT' | 'UPDATE' | 'DELETE'
-  /** Such as `user_id=eq.${id}`. The row rules filter in any case. */
+  /** Such as `user_id=eq.${id}`. RLS filters in any case. */
   filter?: string
 }
 
@@ -16,20 +16,20 @@ type LiveChanges = {
   /** The channel's name. Without one, as for a visitor, nothing is listened to. */
   topic: string | null | undefined
   sources: Source[]
-  /** What is read again; each key stands for all that begin with it. */
+  /** The queries to refetch; each key stands for all that begin with it. */
   keys: QueryKey[]
-  /** Leaves out changes by their row: the new one, else what is known of the old one. */
+  /** Filters changes by their row: the new one, or for a DELETE what is known of the old one. */
   concerns?: (row: Record<string, unknown>, table: string) => boolean
-  /** For tables that change all the time: the least pause between two reads, of which a hidden tab makes none. */
+  /** Minimum time between two refetches, for tables that change all the time. A hidden tab makes none. */
   restMs?: number
 }
 
-/** Topics that are joined or still being left. The client would hand out that very channel once more. */
+/** Topics that are joined or still being left. For these the client would return the same channel again. */
 const takenTopics = new Set<string>()
 
 /**
- * Reads queries again when rows change. It also does so whenever the channel is joined, at first and after a lost
- * connection, because nobody repeats what happened before. The arguments need not be memoised.
+ * Refetches queries when rows change, and whenever the channel has joined, at first and after a lost
+ * connection, because missed events are not sent again. The arguments need not be memoised.
  */
 export function useLiveChanges({ topic, sources, keys, concerns, restMs }: LiveChanges) {
   const queryClient = useQueryClient()
@@ -60,14 +60,14 @@ export function useLiveChanges({ topic, sources, keys, concerns, restMs }: LiveC
   }, [topic, sourcesText, restMs, queryClient])
 }
 
-/** One read at a time, and one more for all that came meanwhile: a hundred events cost two or three. */
+/** Returns a refetch that merges the calls during each run: a hundred events cost two or three reads. */
 export function createRefresher(queryClient: QueryClient, getKeys: () => QueryKey[]) {
   let isRunning = false
   let isDue = false
 
   async function readAgain(queryKey: QueryKey) {
     const read = () => queryClient.invalidateQueries({ queryKey }, { cancelRefetch: false })
-    // A read that is under way is only joined, and may have begun before the change.
+    // The first call only joins a running read, which may have begun before the change.
     if (queryClient.isFetching({ queryKey }) > 0) await read()
     await read()
   }

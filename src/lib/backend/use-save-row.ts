@@ -7,15 +7,15 @@ type SaveRowOptions<Result, Values, Context> = Omit<
   UseMutationOptions<Result, Error, Values, Context>,
   'mutationFn'
 > & {
-  /** Stores the row with `row.store`. Reads the form from `values` alone: they tell whether it was changed since. */
+  /** Saves the row with `row.store`. Reads the form only from `values`, which tell whether it has changed. */
   mutationFn: (values: Values, row: NewRow) => Promise<Result>
   /** The toast. */
   success?: string | ((result: Result, values: Values) => string)
-  /** What makes the next press another row, and no second try: one form may serve many listings, sellers or decks. */
+  /** Another value means another row, not a retry: one form may serve many listings, sellers or decks. */
   about?: (values: Values) => string
   /**
-   * For what there is one of, or what nobody can take back: if an earlier press was stored, the form leads there,
-   * whatever it holds by now.
+   * For rows that can exist only once or can't be undone: if an earlier attempt was saved, the form counts as
+   * saved, even if it was changed since.
    */
   isFinal?: boolean
 }
@@ -23,8 +23,9 @@ type SaveRowOptions<Result, Values, Context> = Omit<
 const STORED_BEFORE = 'Your first try was stored after all'
 
 /**
- * `useMutation` for a form that saves a row, usually a new one. Each press has an id for it, so however often it is sent,
- * there is one. If no answer comes in the end, the next press has the same id. It changes nothing of a row that is there.
+ * `useMutation` for a form that saves a row, usually a new one. The row's id is generated here, so retries
+ * can't add it twice. If no response arrives in the end, the next submit uses the same id. It never changes a
+ * row that was saved already.
  */
 export function useSaveRow<Result, Values = void, Context = unknown>({
   mutationFn,
@@ -51,7 +52,7 @@ export function useSaveRow<Result, Values = void, Context = unknown>({
       } else if (storedBefore === content || isFinal) {
         toast.success(`${STORED_BEFORE}.`)
       } else {
-        // It may well be the next post.
+        // The changed form may be meant as another post.
         throw new Error(`${STORED_BEFORE}, as it was then. To store this as well, send it once more.`)
       }
       return result
@@ -59,7 +60,7 @@ export function useSaveRow<Result, Values = void, Context = unknown>({
   })
 }
 
-/** Files by what tells them apart. */
+/** Returns a form's values as text, files included, to compare them. */
 const describe = (values: unknown) =>
   JSON.stringify(values, (_key, value) =>
     value instanceof File ? [value.name, value.size, value.lastModified] : value,

@@ -1,15 +1,15 @@
 import { isRecord } from './own-keys'
 
-/** One key of the browser's local storage. On the server it is always empty and keeps nothing. */
+/** One key of the browser's local or session storage. On the server it is always empty and saves nothing. */
 export type BrowserStore<Value> = {
-  /** The fallback when the key is missing, unreadable or of another shape, or the storage is blocked. */
+  /** Returns the fallback if the key is missing or invalid, or the storage is blocked. */
   read: () => Value
-  /** Throws when the storage is full or blocked: for what people would miss. */
+  /** Throws if the storage is full or blocked. For data that users would miss. */
   write: (value: Value) => void
-  /** Answers whether it was kept: for caches and conveniences. */
+  /** Returns whether it was saved, and never throws. For caches and conveniences. */
   tryWrite: (value: Value) => boolean
   remove: () => void
-  /** Tells a key that holds the empty text from a missing one. */
+  /** Whether the key exists, even if its value is the empty text. */
   exists: () => boolean
 }
 
@@ -18,7 +18,7 @@ type Area = 'localStorage' | 'sessionStorage'
 
 type Format<Value> = { parse: (text: string) => Value; stringify: (value: Value) => string }
 
-/** A value kept as JSON. */
+/** A value stored as JSON. */
 export function browserStore<Value>(
   key: string,
   fallback: () => Value,
@@ -32,7 +32,7 @@ export function browserStore<Value>(
   return openKey(key, fallback, { parse, stringify: JSON.stringify }, area)
 }
 
-/** A JSON array. An element of another shape is left out, so that it does not cost the others. */
+/** A JSON array. Elements of another shape are left out, so that they don't cost the others. */
 export function browserList<Item>(key: string, hasShape: (item: unknown) => boolean): BrowserStore<Item[]> {
   const parse = (text: string): Item[] => {
     const stored = JSON.parse(text)
@@ -41,7 +41,7 @@ export function browserList<Item>(key: string, hasShape: (item: unknown) => bool
   return openKey(key, () => [], { parse, stringify: JSON.stringify })
 }
 
-/** A JSON object, handed out as a `Map` so that any text is a safe key. Values of another shape are left out. */
+/** A JSON object, returned as a `Map` so that any text is a safe key. Leaves out values of another shape. */
 export function browserMap<Value>(
   key: string,
   hasShape: (value: unknown) => boolean = isRecord,
@@ -54,7 +54,7 @@ export function browserMap<Value>(
   return openKey(key, () => new Map(), { parse, stringify: (map) => JSON.stringify(Object.fromEntries(map)) })
 }
 
-/** A text kept as it is; empty when there is none. */
+/** A text stored as it is; empty if the key is missing. */
 export function browserText(key: string): BrowserStore<string> {
   return openKey(key, () => '', { parse: String, stringify: String })
 }

@@ -1,3 +1,3 @@
-/** Where the bounds cross, the lower one wins. */
+/** If `lowest` is above `highest`, `lowest` wins. */
 export const clamp = (value: number, lowest: number, highest: number) =>
   Math.max(lowest, Math.min(highest, value))

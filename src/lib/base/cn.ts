@@ -1,10 +1,11 @@
 import { type ClassValue, clsx } from 'clsx'
 
-// A small replacement for tailwind-merge, which is many times its size. It does not know these utilities, and keeps both
-// where two of them conflict: transforms (translate, rotate, scale, origin), filters, outline, divide, order, columns,
-// list, select, touch, snap, scroll, ease and delay; logical sides (ps, pe, ms, me, start, end); visible, italic and
-// sr-only. A border or rounded class for all sides does not remove an earlier one for a single side or corner
-// ("border-t-2 border-0"), nor does `truncate` give way to whitespace or overflow classes.
+// A small replacement for tailwind-merge, which is many times its size. It does not know these utilities, and
+// keeps both where two of them conflict: transforms (translate, rotate, scale, origin), filters, outline,
+// divide, order, columns, list, select, touch, snap, scroll, ease and delay; logical sides (ps, pe, ms, me,
+// start, end); visible, italic and sr-only. A border or rounded class for all sides does not remove an
+// earlier one for a single side or corner ("border-t-2 border-0"), nor does `truncate` replace whitespace or
+// overflow classes.
 
 const LENGTH = String.raw`(\d[\d.]*|\[[\d.]+[a-z]+\])`
 
@@ -35,13 +36,13 @@ const FAMILIES: [family: string, utility: RegExp][] = [
   ['shadow-size', /^shadow-(float|sheet|none|\[.+)$/],
 ]
 
-/** A line's stem is followed by its width or by its colour. */
+/** Matches a border's or ring's width. The same stem can also be followed by its colour. */
 const LINE_WIDTH = new RegExp(`^(border(?:-[xytrbl](?=-|$))?|ring(?:-offset)?)(?:-${LENGTH})?$`)
 
-/** In all others the stem names the property. */
+/** Matches the stem of all other classes, which names the property. */
 const STEM = new RegExp(
   `^(${[
-    // The practice board's own classes begin with "pt-" too, and are no paddings.
+    // The practice board's own classes start with "pt-" too, but set no padding.
     'p[xytrbl]?(?=-(?:[0-9[(]|px|safe))|m[xytrbl]?|(?:min-|max-)?[wh]|size|gap(?:-[xy])?|space-[xy]|inset(?:-[xy])?|top|right|bottom|left|z',
     'rounded(?:-(?:[trbl]|[tb][lr]))?|border(?:-[xytrbl]|-spacing)?|ring(?:-offset)?|bg|text|font|leading|tracking',
     'flex|shrink|grow|basis|items|justify(?:-items|-self)?|self|grid-(?:cols|rows)|(?:col|row)-span|aspect',
@@ -49,7 +50,7 @@ const STEM = new RegExp(
   ].join('|')})(?:-|$)`,
 )
 
-/** What a shorthand sets besides. */
+/** The families that a shorthand also sets. */
 const COVERS: Record<string, string[]> = {
   size: ['w', 'h'],
   gap: ['gap-x', 'gap-y'],
@@ -68,8 +69,8 @@ const COVERS: Record<string, string[]> = {
 const settings = new Map<string, string[]>()
 
 /**
- * Joins classes; where two set the same thing the later one wins. It knows the utilities with which pages adjust
- * the kit's controls, and keeps all others as they are.
+ * Joins classes; if two set the same property, the later one wins. It knows the utilities with which pages
+ * adjust the UI kit's components, and keeps all others as they are.
  */
 export function cn(...classes: ClassValue[]) {
   const taken = new Set<string>()

@@ -1,6 +1,6 @@
 import { toast } from './toast'
 
-/** Says in a toast how it went, and answers whether the text is in the clipboard. */
+/** Copies the text to the clipboard, shows the outcome in a toast, and returns whether it worked. */
 export async function copyText(
   text: string,
   messages: { copied: string; refused: string },

@@ -3,7 +3,10 @@ import { useMounted } from './use-mounted'
 
 const SECOND = 1000
 
-/** The milliseconds left until `endsAt`, anew each second; `null` while server and browser must draw alike. */
+/**
+ * Returns the ms left until `endsAt`, updated each second; `null` until hydration, so that server and browser
+ * render the same.
+ */
 export function useCountdown(endsAt: string | null | undefined): number | null {
   const end = endsAt ? Date.parse(endsAt) : 0
   const [now, setNow] = useState(Date.now)
@@ -37,7 +40,7 @@ export function formatRemaining(ms: number): string {
   return minutes > 0 ? `${minutes}m ${seconds}s` : `${seconds}s`
 }
 
-/** "01:00:00", in whole hours however many they are. */
+/** "01:00:00". Days are counted as hours. */
 export function formatClock(ms: number): string {
   const { hours, minutes, seconds } = splitTime(ms)
   return [hours, minutes, seconds].map((part) => String(part).padStart(2, '0')).join(':')

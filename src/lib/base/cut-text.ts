@@ -1,4 +1,4 @@
-/** At most `length` units of the text, without half an emoji at the end. */
+/** Returns at most `length` UTF-16 units of the text, without half an emoji at the end. */
 export function cutText(text: string, length: number): string {
   if (text.length <= length) return text
   const next = new Intl.Segmenter().segment(text).containing(length)

@@ -1,4 +1,4 @@
-/** Hands a text to the browser as a file. */
+/** Makes the browser download a text as a file. */
 export function download(filename: string, content: string, mime: string): void {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(new Blob([content], { type: mime }))

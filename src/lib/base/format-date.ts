@@ -1,6 +1,6 @@
 /**
- * Dates are the marketplace's own, wherever they are drawn: server and browser render the same text, and both parties
- * of a deal read the same hour.
+ * Returns a formatter in the marketplace's time zone, wherever it runs: server and browser render the same
+ * text, and both parties of a deal read the same hour.
  */
 export function dateFormat(options: Intl.DateTimeFormatOptions) {
   const format = new Intl.DateTimeFormat('en-US', { ...options, timeZone: 'Asia/Manila' })

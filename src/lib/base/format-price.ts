@@ -21,7 +21,7 @@ export function formatPrice(
 
 const formats = new Map<string, Intl.NumberFormat>()
 
-/** Making a format takes far longer than using it, and a page of listings has dozens of prices. */
+/** Caches the formats: creating one takes far longer than using it, and a page has dozens of prices. */
 function numberFormat(locale: string, decimals: number): Intl.NumberFormat {
   const key = `${locale} ${decimals}`
   let format = formats.get(key)

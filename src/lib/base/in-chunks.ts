@@ -1,4 +1,4 @@
-/** The items in their order, in lists of at most `size`. No items give no list. */
+/** Splits the items, in their order, into lists of at most `size`. Without items there is no list. */
 export function inChunks<Item>(items: readonly Item[], size: number): Item[][] {
   const chunks: Item[][] = []
   for (let start = 0; start < items.length; start += size) chunks.push(items.slice(start, start + size))

@@ -6,6 +6,6 @@ export function logQueryError(feature: string, queryName: string, error: unknown
     const message = messageOf(error)
     console.error(`[${feature}] ${queryName} failed:`, message, context)
   } catch {
-    // A value that cannot be turned into text has nothing to say.
+    // Some values can't be converted to text.
   }
 }

@@ -9,8 +9,8 @@ const toManilaClock = (time: string | number) =>
 /** "2026-12-26" */
 export const manilaDay = (time: string | number) => toManilaClock(time).slice(0, 10)
 
-/** "2026-12-26T10:48", as a date field holds it. */
+/** "2026-12-26T10:48", the format of `datetime-local` inputs. */
 export const toDateField = (timestamp: string) => toManilaClock(timestamp).slice(0, 16)
 
-/** An invalid date for any other text. */
+/** Parses the value of such an input. Returns an invalid date for any other text. */
 export const readDateField = (text: string) => new Date(`${text}+08:00`)

@@ -1,4 +1,6 @@
-/** `crypto.randomUUID` is missing where the page is not served over https, as on a phone in the same network. */
+/**
+ * Returns a UUID. `crypto.randomUUID` is missing on pages without https, as on a phone in the same network.
+ */
 export function newId(): string {
   const hex = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
     byte.toString(16).padStart(2, '0'),

@@ -1,7 +1,10 @@
 import type { z } from 'zod'
 import { wordIssue } from './plain-message'
 
-/** A refusal ends in a toast, and the framework would word it as the JSON of all its issues. */
+/**
+ * Returns a validator for server functions. Its errors are shown in a toast, and the framework's own would be
+ * the JSON of all issues.
+ */
 export function parseInput<Schema extends z.ZodType>(schema: Schema) {
   return (input: z.input<Schema>): z.output<Schema> => {
     const result = schema.safeParse(input)

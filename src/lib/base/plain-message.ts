@@ -3,7 +3,10 @@ import { CHUNK_ERROR } from './chunk-load-error'
 
 type Wording = string | ((...found: string[]) => string)
 
-/** What browsers, the network and the database say about a failure, to its end, and what it means to people. */
+/**
+ * Error messages of browsers, the network and the database, and what users read instead. The rest of the
+ * message after a match is dropped.
+ */
 const PLAIN: [RegExp, Wording][] = [
   [CHUNK_ERROR, 'This part of the app could not be loaded. Check your connection or refresh the page.'],
   [
@@ -11,7 +14,7 @@ const PLAIN: [RegExp, Wording][] = [
     "Holvane can't be reached. Check your connection and try again.",
   ],
   [
-    // A proxy's page in place of an answer, while the server behind it restarts.
+    // A proxy's error page instead of a response, while the server behind it restarts.
     /<!doctype|<html|(Unexpected|Unrecognized) token '?<|Unexpected end of JSON|Bad Gateway|Service Unavailable|Gateway Time-?out|Internal Server Error/i,
     'Holvane could not answer. Please try again in a moment.',
   ],
@@ -44,7 +47,7 @@ const PLAIN: [RegExp, Wording][] = [
   [/Cannot coerce the result to a single JSON object/, 'This no longer exists, or is not yours to change.'],
 ]
 
-/** The part of an issue of a schema that its wording needs. */
+/** The parts of a schema's issue that `wordIssue` needs. */
 type Issue = {
   code?: string
   message: string
@@ -55,8 +58,8 @@ type Issue = {
 }
 
 /**
- * A message as people understand it. What the app or the database worded itself stays as it is, also in front of a raw
- * part; on the consoles everything does, because their users look for the cause.
+ * Returns an error message in plain words. Messages written by the app or its database functions stay as they
+ * are, also in front of a technical part. On the consoles all do: their users look for the cause.
  */
 export function plainMessage(message: string): string {
   if (typeof window !== 'undefined' && /^\/(admin|debug)\b/.test(window.location.pathname)) return message
@@ -71,7 +74,7 @@ export function plainMessage(message: string): string {
   return message
 }
 
-/** A server function that refuses its input throws all issues as JSON. */
+/** Returns the first issue of a refused input, which a server function throws as the JSON of all issues. */
 function readIssue(message: string): Issue | null {
   if (!message.startsWith('[')) return null
   try {
@@ -82,7 +85,7 @@ function readIssue(message: string): Issue | null {
   }
 }
 
-/** The message of the schema's author, or a sentence in place of the library's own. */
+/** Returns the message that the schema defines, or a plain one instead of the library's own. */
 export function wordIssue({ code, message, path = [], origin, minimum, maximum }: Issue): string {
   if (!/^(Too (big|small):|Invalid |Unrecognized )/.test(message)) return message || 'Check your form'
   const field = path.findLast((part) => typeof part === 'string')
@@ -96,7 +99,7 @@ export function wordIssue({ code, message, path = [], origin, minimum, maximum }
   return `${name} is ${message.endsWith('undefined') ? 'missing' : 'not valid'}.`
 }
 
-/** "cost_basis" and "costBasisPhp" are the "Cost basis". */
+/** Turns "cost_basis" and "costBasisPhp" into "Cost basis". */
 function nameField(key: string): string {
   const words = key
     .replace(/([a-z])([A-Z])/g, '$1 $2')

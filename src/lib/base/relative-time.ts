@@ -11,11 +11,11 @@ export function formatRelativeTime(timestamp: string | null | undefined, now: nu
   if (Number.isNaN(distance)) return null
   const [unit, length] = chooseUnit(Math.abs(distance))
   const count = Math.round(Math.abs(distance) / length)
-  // The minus of a zero counts, too: "0 seconds ago".
+  // Even −0 counts as past: "0 seconds ago".
   return format.format(distance > 0 ? count : -count, unit)
 }
 
-/** The age of something that has happened. A phone whose clock is behind must not read "in 3 seconds". */
+/** Formats the age of a past event. A phone whose clock is behind must not show "in 3 seconds". */
 export function formatTimeSince(timestamp: string, now: number): string | null {
   return formatRelativeTime(timestamp, Math.max(now, Date.parse(timestamp)))
 }

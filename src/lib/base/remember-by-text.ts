@@ -1,7 +1,10 @@
-/** More texts than one game prints; a server that is fed new ones starts over rather than grow. */
+/**
+ * More texts than the cards of one game have. Beyond this the cache is cleared, so that a server that is sent
+ * new texts doesn't run out of memory.
+ */
 const MAX_TEXTS = 5000
 
-/** Makes a pure reader of texts read each text once. All callers share the answer, so none may change it. */
+/** Memoizes a pure function of a text. All callers share the result, so none may change it. */
 export function rememberByText<Answer extends object>(
   read: (text: string) => Answer,
 ): (text: string) => Answer {

@@ -1,6 +1,6 @@
 import { toast } from './toast'
 
-/** Opens the device's share sheet, or copies the address where there is none. */
+/** Opens the device's share sheet, or copies the URL if there is none. */
 export async function sharePage(title: string, url: string): Promise<void> {
   try {
     if (typeof navigator.share === 'function') return await navigator.share({ title, url })

@@ -4,20 +4,20 @@ import { isChunkLoadError } from './chunk-load-error'
 import { refreshPage } from './entered-input'
 import { plainMessage } from './plain-message'
 
-/** Installed apps may have no other way to refresh the page. */
+/** Adds a button that refreshes the page. Installed apps may have no other way to do that. */
 export const OFFER_REFRESH: ExternalToast = {
   duration: 8000,
   action: { label: 'Refresh', onClick: refreshPage },
 }
 
 /**
- * Short messages at the top of the screen. What draws them is no part of the first load: the layout loads it soon
- * after, or for the first message, which waits until it can be seen.
+ * Short messages at the top of the screen. The component that renders them is not part of the initial bundle:
+ * the layout loads it soon after, or for the first message, which waits for it.
  */
 export const toast = {
   message: show('message'),
   success: show('success'),
-  /** Takes an error's message as it is, and says it in plain words. */
+  /** Accepts an error's own message, and shows it in plain words. */
   error: (text: ReactNode, options?: ExternalToast) =>
     showError(plain(text), {
       ...(isChunkLoadError(text) && { ...OFFER_REFRESH, id: 'not-loaded' }),
@@ -38,7 +38,7 @@ const toasterReady = new Promise<void>((resolve) => {
   markToasterReady = resolve
 })
 
-/** For the layout, which places the toaster: `load` is called for every message that waits for it. */
+/** Called by the layout, which renders the toaster: `load` is called for every message that waits for it. */
 export function provideToaster(load: () => Promise<void>) {
   loadToaster = load
   if (isWaiting) load().catch(() => {})
@@ -58,7 +58,7 @@ function show(kind: 'message' | 'success' | 'error' | 'warning' | 'info') {
       .then((sonner) => sonner.toast[kind](text, options))
       .catch((error) => {
         console.error('[toast] not shown:', text, error)
-        // Nothing else on the page may say that a password was wrong.
+        // This may be the only sign that, for example, a password was wrong.
         if (kind === 'error') window.alert(text)
       })
   }

@@ -3,8 +3,8 @@ import { useEffect, useState } from 'react'
 const LONGEST_WAIT_MS = 4000
 
 /**
- * True while something loads, but not for long: what waits for it, so that nothing in sight moves, must come also when
- * the answer never does.
+ * True while something loads, but not for long. Content that waits for it, so that the page doesn't shift,
+ * must also appear if the response never comes.
  */
 export function useBriefWait(isLoading: boolean): boolean {
   const [isOver, setIsOver] = useState(false)

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react'
 
 export const MOBILE_BREAKPOINT = 768
 
-/** Judges by the shorter side, so that a phone held sideways stays one. */
+/** Checks the shorter side, so that a phone held sideways counts, too. */
 export const hasPhoneScreen = () => Math.min(window.innerWidth, window.innerHeight) < MOBILE_BREAKPOINT
 
 /** False until the page has hydrated. */

@@ -11,17 +11,17 @@ export function reportLoadingTo(recorder: LoadingRecorder) {
   diagnostics = recorder
 }
 
-/** Where a placeholder stands, for components that many pages show. */
+/** Where a placeholder is shown, for components that many pages use. */
 export type LoadingPlace = {
-  /** The path of the page unless told otherwise. */
+  /** By default, the path of the page. */
   routeName?: string
-  /** It stands in for the whole page, not for a part of it. */
+  /** Whether it replaces the whole page, not only a part of it. */
   replacesRouteContent?: boolean
 }
 
 /**
- * Lets a placeholder or an error box say that it is on the screen, so that one that never goes away is found with
- * its route. Costs nothing while the diagnostics are off.
+ * Reports a placeholder or an error box that is on the screen to the diagnostics, so that one that never goes
+ * away is found with its route. Costs nothing while they are off.
  */
 export function useLoadingDiagnostics({
   active,

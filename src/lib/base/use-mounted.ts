@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react'
 
 const subscribe = () => () => {}
 
-/** False on the server and while the browser takes over its page, then true: both must draw the same first frame. */
+/** False on the server and during hydration, then true: both must render the same first frame. */
 export function useMounted(): boolean {
   return useSyncExternalStore(
     subscribe,

@@ -14,7 +14,7 @@ test.each([
   ['@SUM(A1)', "'@SUM(A1)"],
   ['-1+cmd|A0', "'-1+cmd|A0"],
   [' ＝A1', "' ＝A1"],
-  // Where a separator ends the cell for the spreadsheet.
+  // Some spreadsheets start a new cell at these separators.
   ['Nami;=A1', '"Nami;=A1"'],
   ['Nami\r=A1', '"Nami\r=A1"'],
   ['-12.50', '-12.50'],

@@ -1,6 +1,6 @@
 export type CsvLine = (string | number | boolean | null | undefined)[]
 
-/** Which cells are put in quotes. People's scripts read these files, so each keeps the rule that it has. */
+/** Which cells are quoted. Users' scripts read these files, so each file keeps its rule. */
 const NEEDS_QUOTES = {
   always: /^/,
   'quote-comma-lf': /[",\n]/,
@@ -9,21 +9,23 @@ const NEEDS_QUOTES = {
 
 export type CsvStyle = {
   quoting?: keyof typeof NEEDS_QUOTES
-  /** The places of columns that are quoted whatever they hold. */
+  /** Indexes of columns whose cells are always quoted. */
   quotedColumns?: readonly number[]
   endsWithLineFeed?: boolean
 }
 
 /**
- * Names are anybody's text, and a spreadsheet runs a cell that starts like a formula. A signed number is none.
- * Japanese spreadsheets take the wide signs too.
+ * Matches a cell that a spreadsheet would run as a formula: members can enter one as a name. A signed number
+ * is none. Japanese spreadsheets accept the full-width signs, too.
  */
 const FORMULA = /^\s*(?![+-][\d.,]+%?$)[=+\-@＝＋－＠]./s
 
-/** Some spreadsheets start a new cell here, unless the text is quoted. */
+/** Some spreadsheets start a new cell at these separators, unless the text is quoted. */
 const FORMULA_IN_NEXT_CELL = /[\t\r;]\s*[=+\-@＝＋－＠]/
 
-/** Every CSV file is written here. A line without cells is written as an empty line, such as stands between two tables. */
+/**
+ * Writes every CSV file of the app. A line without cells becomes an empty line, such as between two tables.
+ */
 export function writeCsv(
   lines: CsvLine[],
   { quoting = 'always', quotedColumns = [], endsWithLineFeed = false }: CsvStyle = {},

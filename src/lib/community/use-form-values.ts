@@ -12,7 +12,7 @@ export function useFormValues<Values extends object>(initial: Values) {
   return {
     values,
     change,
-    /** What a title's suggestion must leave alone. */
+    /** The fields that were chosen by hand, which a title's suggestion must not change. */
     chosenByHand,
     text: (key: KeysOf<Values, string>) => ({
       value: values[key] as string,

@@ -1,6 +1,6 @@
 import { findCover } from '@/lib/listings/listing-card-data'
 
-/** For a `select` of listings whose picture `coverOf` is to find. */
+/** The columns that `coverOf` needs, for a `select` of listings. */
 export const COVER_COLUMNS = 'thumbnail_url, listing_images(image_url, display_order)' as const
 
 type Pictured = {

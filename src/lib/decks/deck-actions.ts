@@ -6,7 +6,9 @@ import { deleteDeck, saveDeck } from './store/holvane-decks'
 import type { LocalDeck } from './store/local-deck'
 import { toStoredDeck, type WorkingDeck } from './working-deck'
 
-/** Null, with a word to the user, when the browser does not keep it. The store has logged why. */
+/**
+ * Saves a deck in this browser. If that fails, shows a toast and returns `null`; the store logs the error.
+ */
 export function trySaveDeck(deck: LocalDeck): LocalDeck | null {
   try {
     return saveDeck(deck)
@@ -18,7 +20,7 @@ export function trySaveDeck(deck: LocalDeck): LocalDeck | null {
 
 export const saveDeckTo = (deck: WorkingDeck) => trySaveDeck(toStoredDeck(deck))
 
-/** Answers whether the deck is gone. */
+/** Returns whether the deck was deleted. */
 export function tryDeleteDeck(id: string): boolean {
   try {
     deleteDeck(id)

@@ -8,7 +8,10 @@ export type ValidationIssue = {
   details?: { name: string; code: string; colors: string[] }[]
 }
 
-/** What the builder and the profile both ask first. On copies, colours and unknown cards each has its own rule. */
+/**
+ * Returns the issues that the builder and the profile share. On copies, colours and unknown cards, each has
+ * its own rules.
+ */
 export function findLeaderAndSizeIssues(deck: DeckCards): ValidationIssue[] {
   const issues: ValidationIssue[] = []
   const total = totalMain(deck)

@@ -3,12 +3,14 @@ import type { DeckCards } from './deck'
 
 const line = ({ card, qty }: { card: NormalizedCard; qty: number }) => `${qty} ${card.cardCode} ${card.name}`
 
-/** The text in which a deck is stored, handed from tool to tool and published: the Leader first. */
+/**
+ * Returns a deck as text, the Leader first: the format for saving, publishing and passing it between tools.
+ */
 export function buildSharedList({ leader, entries }: Partial<DeckCards>): string {
   return [...(leader ? [{ card: leader, qty: 1 }] : []), ...(entries ?? [])].map(line).join('\n')
 }
 
-/** The same with headings, for people. */
+/** Returns the same list with headings, for people to read. */
 export function buildExportList({ leader, entries }: DeckCards): string {
   const leaderLines = leader ? ['Leader:', line({ card: leader, qty: 1 }), ''] : []
   const deckLines = entries.length > 0 ? ['Deck:', ...entries.map(line)] : []

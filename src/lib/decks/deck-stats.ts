@@ -4,18 +4,18 @@ export const COST_BUCKETS = ['0–1', '2', '3', '4', '5', '6', '7+'] as const
 
 export type CostBucket = (typeof COST_BUCKETS)[number]
 
-/** Every figure counts copies. A placeholder counts in `total` and as Unknown, and nowhere else. */
+/** Statistics of a deck, which count copies. A placeholder counts only in `total` and as Unknown. */
 export type DeckStats = {
   total: number
   counts: Record<'Character' | 'Event' | 'Stage' | 'Unknown', number>
-  /** In the order of first appearance. */
+  /** Copies of each colour, in the order of first appearance. */
   colors: Map<string, number>
   curve: Record<CostBucket, number>
   /** 0 when no card has a cost. */
   avgCost: number
   counter1k: number
   counter2k: number
-  /** Events and Stages never have a counter value, so they are not held against the deck. */
+  /** Copies without a counter value. Events and Stages are left out, because they never have one. */
   noCounter: number
 }
 

@@ -2,7 +2,7 @@ import { cutText } from '@/lib/base/cut-text'
 import { formatShortDate } from '@/lib/base/format-date'
 import { DAY, HOUR, MINUTE } from '@/lib/base/time-units'
 
-/** "just now", "5m ago", and days without end. */
+/** Formats an age as "just now" or "5m ago", and in days however old it is. */
 export function shortAge(moment: number, now = Date.now()): string {
   const age = now - moment
   if (age < MINUTE) return 'just now'
@@ -11,19 +11,19 @@ export function shortAge(moment: number, now = Date.now()): string {
   return `${Math.floor(age / DAY)}d ago`
 }
 
-/** The same, but from the thirtieth day on the date. */
+/** Formats an age like `shortAge`, but from the thirtieth day on as a date. */
 export function timeAgo(moment: number, now = Date.now()): string {
   return now - moment < 30 * DAY ? shortAge(moment, now) : formatShortDate(moment)
 }
 
-/** What the parser could read only in part. */
+/** Returns a message about the lines that the parser could read only in part. */
 export function describeUnclear(lines: string[]): string {
   const more = lines.length > 3 ? ` and ${lines.length - 3} more` : ''
   const first = lines.slice(0, 3).map((line) => `“${cutText(line, 60)}”`)
   return `Not fully read, please check: ${first.join(', ')}${more}`
 }
 
-/** A dash where there is nothing to take a share of. */
+/** Formats a share as a percentage, or as a dash if it is unknown or the whole is 0. */
 export function formatShare(part: number | undefined, whole = 1): string {
   return typeof part === 'number' && whole > 0 ? `${Math.round((part * 100) / whole)}%` : '—'
 }

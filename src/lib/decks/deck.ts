@@ -13,7 +13,7 @@ export type DeckEntry = {
   unknown?: true
 }
 
-/** A deck holds one entry for each card code, in the order in which they were added. */
+/** A deck's cards, with one entry per card code, in the order in which they were added. */
 export type DeckCards = { leader: NormalizedCard | null; entries: DeckEntry[] }
 
 export type EntryKind = 'Character' | 'Event' | 'Stage' | 'Unknown' | 'Other'
@@ -47,7 +47,10 @@ export function totalMain({ entries }: Pick<DeckCards, 'entries'>): number {
   return entries.reduce((total, { qty }) => total + qty, 0)
 }
 
-/** Each colour once, as first written. The card API writes "Red/Green" or "Red Green", our catalogue "Red-Green". */
+/**
+ * Returns each colour once, as first written. The card API writes "Red/Green" or "Red Green", our catalogue
+ * "Red-Green".
+ */
 export function cardColors(card: { color: unknown } | null): string[] {
   const colors = new Map<string, string>()
   for (const text of [card?.color].flat()) {
@@ -63,7 +66,7 @@ export function leaderColorSet(leader: NormalizedCard | null): Set<string> {
   return new Set(cardColors(leader).map((color) => color.toLowerCase()))
 }
 
-/** Where the card or the Leader has no colour, nothing can be said against it. */
+/** Whether a card has none of the Leader's colours. If either has no colour at all, the card is accepted. */
 export function isOffColor(card: NormalizedCard, leaderColors: ReadonlySet<string>): boolean {
   const colors = cardColors(card)
   if (leaderColors.size === 0 || colors.length === 0) return false
@@ -83,7 +86,7 @@ export function entryKind({ card, unknown }: DeckEntry): EntryKind {
   )
 }
 
-/** The groups that hold something, in the given order, each with its cheapest cards first. */
+/** Returns the non-empty groups in the given order, each with its cheapest cards first. */
 export function groupEntries(entries: DeckEntry[], order: readonly EntryKind[]): DeckGroup[] {
   const byCost = entries.toSorted((a, b) => (a.card.cost ?? 0) - (b.card.cost ?? 0))
   return order

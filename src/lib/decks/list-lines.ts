@@ -1,17 +1,16 @@
 import { isRecord } from '@/lib/base/own-keys'
 
-/** The ways in which a card code is written, the most telling first: OP13-002, P-001 and OP13002. */
+/** Patterns of card codes, the most specific first: OP13-002, P-001 and OP13002. */
 export const CODE_SHAPES = ['[A-Z]{2,4}\\d{2,3}-\\d{2,4}', '[A-Z]{1,2}-\\d{3,4}', '[A-Z]{2,4}\\d{5}']
 
-/** In small letters only as a word of its own, so that a name such as "Zoro10-20" is not taken for a code. */
+/** Matches any card code; in lower case only as a separate word, so that "Zoro10-20" is no code. */
 const ANY_CODE = new RegExp(`${CODE_SHAPES.join('|')}|\\b(?:[a-z]{2,3}\\d\\d|p)-\\d{3}(?!\\d)`, 'g')
 
-/** "4", "4x" or "x4", standing free. */
+/** Matches a number of copies: "4", "4x" or "x4" as a separate word. */
 export const COPIES = /(?<![\p{L}\d.])(?:[1-9]\d?(?: ?[x×])?|[x×] ?[1-9]\d?)(?![\p{L}\d.])/giu
 
 /**
- * Brings a pasted list into lines that name one card each. Tabs stay: they stand between the columns of a
- * spreadsheet.
+ * Splits a pasted list into lines of one card each. Tabs stay: they separate the columns of a spreadsheet.
  */
 export function splitListLines(text: string): string[] {
   // Websites and phones print other dashes than a keyboard has.
@@ -27,7 +26,10 @@ function joinSpacedCodes(text: string): string {
   return text.replace(/\b([A-Z]{2,4})\s*(\d{2,3})\s+(\d{2,4})\b/gi, '$1$2-$3')
 }
 
-/** Other tools export ["OP01-001", …], {"OP01-001": 1, …} or [{"id": "OP01-001", "count": 1}, …]. */
+/**
+ * Turns the JSON that other tools export into lines: ["OP01-001", …], {"OP01-001": 1, …} or
+ * [{"id": "OP01-001", "count": 1}, …].
+ */
 function readJson(text: string): string {
   if (!/^\s*[[{]/.test(text)) return text
   try {
@@ -67,8 +69,8 @@ function splitCards(line: string): string[] {
     const next = codes[place + 1]!
     const between = line.slice(end, next.start)
     const cut = findCut(between, hasCopiesFirst)
-    // A card without a name may have its code in that place: "4 OP01-016 OP01-016". Behind an uncounted card, its code
-    // is a further copy.
+    // A card without a name may repeat its code instead: "4 OP01-016 OP01-016". After a card without a number
+    // of copies, the repeated code is another copy.
     const isName = isCounted && code === next.code && between.search(COPIES) === -1
     if (cut === -1 || isName) continue
     cards.push(line.slice(start, end + cut))
@@ -78,14 +80,14 @@ function splitCards(line: string): string[] {
   return [...cards, line.slice(start)].map((card) => card.replace(/^[\s,;|&]+/, ''))
 }
 
-/** Without those in the address of a picture or page, which name the card once more. */
+/** Finds the codes in a line, except those in the URL of a picture or page, which repeat the card's code. */
 export function findCodes(line: string) {
   return [...line.matchAll(ANY_CODE)]
     .map(({ 0: code, index }) => ({ code, start: index, end: index + code.length }))
     .filter(({ start, end }) => line[start - 1] !== '/' && !/^\w{0,4}\.[a-z]/.test(line.slice(end, end + 6)))
 }
 
-/** Where the text between two codes passes from one card to the next; -1 when both belong to one card. */
+/** Returns the index between two codes where the next card starts; -1 if both codes belong to one card. */
 function findCut(between: string, hasCopiesFirst: boolean): number {
   const separators = [...between.matchAll(/[,;|&\t]/g)]
   if (separators.length === 1) return separators[0]!.index
@@ -95,7 +97,10 @@ function findCut(between: string, hasCopiesFirst: boolean): number {
   return separators[0]?.index ?? between.search(/^[\s"'\])/+•·-]*$/)
 }
 
-/** A name may hold commas, so only those beside a number of copies count: "4 Nami, 4 Zoro" or "Nami x4, Zoro x4". */
+/**
+ * Splits a line of names at its commas. A name may contain commas too, so only those beside a number of
+ * copies count: "4 Nami, 4 Zoro" or "Nami x4, Zoro x4".
+ */
 function splitNames(line: string): string[] {
   const separated = /^\d/.test(line)
     ? line.replace(/[,;] ?(?=[1-9]\d?(?: ?[x×])? \p{L})/giu, '\n')

@@ -6,12 +6,12 @@ import { buildSharedList } from './deck-list-text'
 
 type FoundCard = Pick<DeckEntry, 'card' | 'unknown'>
 
-/** Finds the card of a line by its name, or by the whole line where prints count. */
+/** Finds a line's card by its name, or by the whole line, which may name an alternative print. */
 type FindCard = (name: string, line: string) => FoundCard | undefined
 
 type ReadList = DeckCards & { unreadList: string | null }
 
-/** Turns a list into cards as far as `find` knows them. The other lines stay as they are. */
+/** Turns a list into cards as far as `find` knows them. The other lines are returned as `unreadList`. */
 export function readList(list: string, find: FindCard): ReadList {
   let leader: DeckCards['leader'] = null
   const entries = new Map<string, DeckEntry>()
@@ -41,7 +41,7 @@ export function findIn({ leader, entries }: Partial<DeckCards>): FindCard {
   return (name, line) => known.get(printCode(line) ?? name.toLowerCase()) ?? known.get(name.toLowerCase())
 }
 
-/** The code of an alternative print, such as OP01-016_P1. The parser reads it as its card. */
+/** Returns the code of an alternative print, such as OP01-016_P1, which the parser reads as OP01-016. */
 const printCode = (text: string) => /[A-Z]+\d*-\d+_\w+/i.exec(text)?.[0].toUpperCase()
 
 export const findLookedUp =
@@ -51,7 +51,10 @@ export const findLookedUp =
     return card && { card }
   }
 
-/** The lookup knows cards, but the decks may hold alternative prints of them. The first deck's count. */
+/**
+ * Returns a search that prefers the prints in the given decks, the first deck's before the others', to the
+ * regular cards of the lookup.
+ */
 export function findPrint(decks: (Partial<DeckCards> | null | undefined)[], lookups: CardLookups): FindCard {
   const [findCard, ...finders] = [findLookedUp(lookups), ...decks.map((deck) => findIn(deck ?? {}))]
   return (name, line) => {

@@ -11,12 +11,12 @@ const TOOLS = {
 
 export type DeckTool = keyof typeof TOOLS
 
-/** Takes a deck to the next tool, which finds it with `consumeActiveDeck`. */
+/** Opens a deck in another tool, which reads it with `consumeActiveDeck`. */
 export function useDeckHandOff() {
   const router = useRouter()
   const open = (tool: DeckTool) => router.navigate({ to: TOOLS[tool].to })
 
-  /** Ends when the tool is open, or the user has gone somewhere else. */
+  /** Resolves when the tool is open, or the user has navigated elsewhere. */
   function openStored(deckId: string, tool: DeckTool): Promise<void> {
     setActiveDeck(deckId)
     return open(tool)

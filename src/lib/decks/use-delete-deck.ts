@@ -7,8 +7,8 @@ import { NEEDS_ACCOUNT, publishingKey, withdrawPublicCopy } from './publishing/p
 import { getDeck } from './store/holvane-decks'
 
 /**
- * Deletes a deck of this browser and answers whether it is gone. Its published version goes first: without the deck,
- * nobody could take it back.
+ * Returns a function that deletes a deck from this browser and returns whether it is gone. The published
+ * version is deleted first: without the deck, nobody could unpublish it.
  */
 export function useDeleteDeck() {
   const { user } = useAuth()
@@ -33,7 +33,7 @@ export function useDeleteDeck() {
         return false
       }
       const deck = getDeck(deckId)
-      // The builder may have the deck open, and save it again.
+      // The builder may have the deck open and save it again, so its copy must lose `publishedBy`, too.
       if (deck) trySaveDeck({ ...deck, publishedBy: null })
     }
     return tryDeleteDeck(deckId)

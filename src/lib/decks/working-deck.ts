@@ -4,10 +4,10 @@ import { buildSharedList } from './deck-list-text'
 import { findIn, readList } from './read-list'
 import type { LocalDeck } from './store/local-deck'
 
-/** A deck as the builder and the profile hold it: by its cards, from which the list is written at every save. */
+/** A deck as the builder and the profile use it: by its cards, from which every save writes the list. */
 export type WorkingDeck = Omit<LocalDeck, 'list' | 'tags' | 'leader' | 'entries'> & DeckCards
 
-/** Unique within one browser. */
+/** Returns an id that is unique within one browser. */
 export function makeLocalId(prefix: string): string {
   return `${prefix}_${Date.now().toString(36)}_${Math.random().toString(36).slice(2, 7)}`
 }
@@ -25,7 +25,10 @@ export function emptyDeck(): WorkingDeck {
   }
 }
 
-/** Of a stored deck the list counts, which every tool writes: its cards are read anew when they say something else. */
+/**
+ * Turns a saved deck into a working deck. Every tool writes the list, so if the saved cards differ from it,
+ * they are read from the list.
+ */
 export function toWorkingDeck({ list, tags: _tags, ...stored }: LocalDeck): WorkingDeck {
   const deck = {
     ...stored,
@@ -43,7 +46,7 @@ export function toStoredDeck(deck: WorkingDeck): LocalDeck {
 
 const toList = (deck: WorkingDeck) => [buildSharedList(deck), deck.unreadList].filter(Boolean).join('\n')
 
-/** With those that are not read into cards yet, and without the Leader. */
+/** Counts the copies without the Leader, including those in `unreadList`. */
 export const countCards = (deck: WorkingDeck) =>
   totalMain(deck) + parseDeckList(deck.unreadList ?? '').cards.length
 

@@ -38,7 +38,7 @@ export type AiAttackDecision = {
   engine: string
 }
 
-/** The next attack of the Easy and the Normal opponent. The caller makes it and asks again. */
+/** Chooses the next attack of the Easy and the Normal opponent. The caller carries it out and calls again. */
 export function chooseAiAction(input: AiDecisionInput): AiAttackDecision {
   const { self, opponent, style } = input
   const attackers = listAttackers(input)
@@ -123,7 +123,7 @@ function toCandidate(
   }
 }
 
-/** The terms of an attack on a stronger target; one reason speaks for all of them. */
+/** Returns the score terms of an attack on a stronger target, and one reason that sums them up. */
 function underPower(
   gap: number,
   isLeaderTarget: boolean,

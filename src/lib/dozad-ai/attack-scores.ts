@@ -7,7 +7,7 @@ import type { AiStyle } from './views'
 
 const thousands = (power: number) => Math.round(power / 1000)
 
-/** The score of an attack by powers alone, before any counter. */
+/** Scores an attack as if the defender had no counters. */
 export function scoreAttack(
   attacker: SimCard,
   target: SimCard,
@@ -47,14 +47,14 @@ export type AttackEvalInput = {
   target: SimCard
   isLeaderTarget: boolean
   op: SimSide
-  /** Largest first. */
+  /** The counter values expected in the defender's hand, largest first. */
   counterPool: readonly number[]
   lethal: LethalCheck
   threat: ThreatAssessment
   remainingAttackers: readonly SimCard[]
-  /** The attacker's place among the remaining ones. */
+  /** Index of the attacker in `remainingAttackers`. */
   attackerIdx: number
-  /** The DON!! that this attack costs; the attacker's power includes them. */
+  /** DON!! spent on this attack; the attacker's power already includes them. */
   donAdd?: number
   style?: AiStyle
 }

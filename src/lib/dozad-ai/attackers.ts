@@ -5,7 +5,7 @@ import { type AiCardView, type AiDecisionInput, viewToSim } from './views'
 
 export type Attacker = { zone: BattleZone; view: AiCardView; card: SimCard }
 
-/** The cards that may attack: the Leader first, then the Characters in board order. */
+/** Returns the cards that may attack: the Leader first, then the Characters in board order. */
 export function listAttackers({ self, legalAttackers }: AiDecisionInput): Attacker[] {
   const inZone = (zone: BattleZone, views: AiCardView[]): Attacker[] =>
     views
@@ -25,7 +25,7 @@ export function listAttackers({ self, legalAttackers }: AiDecisionInput): Attack
 
 export type Target = { kind: BattleZone; name: string; card: SimCard }
 
-/** The Leader first, then the rested Characters. */
+/** Returns the possible targets: the Leader first, then the rested Characters. */
 export function listTargets({ leader, characters }: SimSide): Target[] {
   const targets = characters
     .filter((card) => card.rested)

@@ -24,7 +24,9 @@ const NO_TARGET: BestTargetPick = {
   reason: 'no connectable target',
 }
 
-/** A lighter scorer than the attack choice, for one attacker alone: it knows no threat and no lethal line. */
+/**
+ * Picks the best target for a single attacker. Unlike the attack choice, it ignores threats and lethal lines.
+ */
 export function bestTargetScore(
   attacker: SimCard,
   op: SimSide,

@@ -1,6 +1,9 @@
 import { type CardMeta, getBasePower, getCombatFlags, hasKeyword, metaField } from '@/lib/dozad-keywords'
 
-/** Any number, or 0: scores add what they read. The combat arithmetic has a reader that answers null instead. */
+/**
+ * Returns the field as a number, or 0, since scores add it up. The `metaNum` for combat returns `null`
+ * instead.
+ */
 export function metaNum(meta: CardMeta, key: string): number {
   const field = metaField(meta, key)
   if (typeof field === 'number' && Number.isFinite(field)) return field
@@ -32,7 +35,7 @@ export function isBlocker(meta: CardMeta): boolean {
   return hasKeyword(meta, 'Blocker')
 }
 
-/** [Rush] or [Rush: Character]. */
+/** Whether the card has [Rush] or [Rush: Character]. */
 export function isRush(meta: CardMeta): boolean {
   return getCombatFlags(meta).canAttackCharactersOnPlay
 }

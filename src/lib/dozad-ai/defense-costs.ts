@@ -6,7 +6,7 @@ export const LETHAL_COST = 1000
 export const BLOCKER_REST_COST = 6
 export const BANISH_SURCHARGE = 6
 
-/** One Life card, by the Life held before losing it; 10 from 5 Life up. */
+/** Cost of losing one Life card, by the number of Life cards before the loss; 10 from 5 Life cards up. */
 const LIFE_CARD_COSTS: Record<number, number> = { 4: 14, 3: 22, 2: 35 }
 
 export function lifeLossCost(lifeCount: number, damage: number): { cost: number; lethal: boolean } {

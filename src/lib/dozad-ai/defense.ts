@@ -26,7 +26,7 @@ export type AiDefenseInput = {
 
 export type DefenseAction = 'accept' | 'counter' | 'block'
 
-/** The three ways to defend side by side; a cost is null where there is no such way. */
+/** Compares the three ways to defend. The cost of an impossible one is `null`. */
 export type DefenseValuation = {
   engine: 'defense-value-v1'
   lifeBefore: number
@@ -46,13 +46,13 @@ export type AiDefenseDecision = {
   counterUids: string[]
   blockerUid?: string
   reason: string
-  /** Absent when the attack is too weak to need an answer. */
+  /** Missing if the attack is too weak to need a defence. */
   valuation?: DefenseValuation
 }
 
 type Option = Omit<AiDefenseDecision, 'reason' | 'valuation'> & { cost: number; detail: string }
 
-/** Takes the cheapest of accepting, countering and blocking; of equal costs, the first in that order. */
+/** Chooses the cheapest of accepting, countering and blocking; among equal costs, the first in that order. */
 export function chooseDefense(input: AiDefenseInput): AiDefenseDecision {
   const combat = evaluateCombat(input.attackerPower, input.targetEffectivePower)
   if (!combat.connects) {
@@ -119,7 +119,7 @@ function acceptOption(hit: Hit, style: AiStyle | undefined): Option {
   return { action: 'accept', counterUids: [], cost, detail: hit.detail + styled }
 }
 
-/** The cards that have a counter value, largest first. */
+/** Returns the cards that have a counter value, largest first. */
 export function counterCardsFromHand(hand: readonly AiCardView[]): { card: AiCardView; value: number }[] {
   return hand
     .map((card) => ({ card, value: calculateCounterValue(card.meta) }))
@@ -127,7 +127,7 @@ export function counterCardsFromHand(hand: readonly AiCardView[]): { card: AiCar
     .sort((a, b) => b.value - a.value)
 }
 
-/** Pays with the smallest counters first. */
+/** Spends the smallest counters first. */
 function counterOption(hand: readonly AiCardView[], needed: number): Option | undefined {
   const spent = []
   let paid = 0

@@ -8,7 +8,7 @@ import { type AiDecisionInput, publicToSim } from './views'
 
 export type AiDonInput = AiDecisionInput & { donBudget: number }
 
-/** The target and the reason are those at the new power. */
+/** DON!! to attach to one attacker. The target and the reason are those at the new power. */
 export type DonAttachment = {
   attackerUid: string
   attackerZone: BattleZone
@@ -28,12 +28,12 @@ export type DonAttackerEval = {
   attackerUid: string
   attackerName: string
   donAdded: number
-  /** With no, one and two more DON!!. */
+  /** The best scores with 0, 1 and 2 more DON!!. */
   bestScoreAt: number[]
 }
 
 export type AiDonAllocation = {
-  /** In the order in which to make them. */
+  /** In the order in which to attach them. */
   attachments: DonAttachment[]
   donSpent: number
   donRemaining: number
@@ -113,7 +113,7 @@ function nextStep(curve: Curve): DonAttachment {
   }
 }
 
-/** Two steps in a row for one attacker are one attachment. */
+/** Adds a step to the attachments. Consecutive steps for the same attacker become one attachment. */
 function appendStep(attachments: DonAttachment[], step: DonAttachment): void {
   const last = attachments.at(-1)
   if (last?.attackerUid !== step.attackerUid) {

@@ -1,6 +1,6 @@
 /**
- * The counter values assumed of a hand of which only the size is known, largest first: every fourth card has 2000,
- * and three in five of the others 1000. The headless game reads real hands instead (`sim-side.ts`).
+ * Estimates the counter values in a hidden hand from its size, largest first: every fourth card has 2000, and
+ * three in five of the others have 1000. The headless game reads real hands instead (`sim-side.ts`).
  */
 export function estimateCounterPool(handSize: number): number[] {
   return Array.from({ length: handSize }, (_, place): number => {

@@ -7,7 +7,7 @@ import { estimateCounterPool, type SimCard, type SimSide } from './sim-side'
 export type LethalCheck = {
   lethalDetected: boolean
   lethalTarget: 'leader' | null
-  /** The thousands by which the attackers together exceed the Leader. */
+  /** How much the attackers exceed the Leader's power in total, in thousands. */
   estimatedCounterRequirement: number
   lethalBonus: number
   lethalScore: number
@@ -27,7 +27,10 @@ export function notLethal(lethalReason: string, estimatedCounterRequirement = 0)
   }
 }
 
-/** Whether the attackers can beat every active blocker, take every Life card and hit the Leader once more. */
+/**
+ * Checks whether the attackers can beat every active blocker, take every Life card and hit the Leader once
+ * more.
+ */
 export function detectLethal(attackers: readonly SimCard[], op: SimSide, donAvailable = 0): LethalCheck {
   if (!op.leader || attackers.length === 0) return notLethal('no attackers / no leader')
   const leaderPower = op.leader.power || DEFAULT_LEADER_POWER
@@ -79,7 +82,7 @@ function leastDonToConnect(
   return undefined
 }
 
-/** The bonus for an attack that leaves the other attackers a way to finish the game, or nearly. */
+/** Returns the bonus for an attack after which the other attackers can win the game, or nearly. */
 export function estimateLethalSetup(
   attackers: readonly SimCard[],
   attackerIdx: number,

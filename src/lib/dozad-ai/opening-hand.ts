@@ -86,7 +86,9 @@ export function evaluateOpeningHand(
 
 type Curve = { score: number; isTopHeavy: boolean; summary: string }
 
-/** T1 to T3: the Characters that can be played on the first, second and third turn. */
+/**
+ * Rates a hand's cost curve. T1 to T3: the Characters that can be played on the first, second and third turn.
+ */
 function readCurve(hand: readonly SimCard[]): Curve {
   const playableWith = (don: number) =>
     hand.filter((card) => card.type === 'CHARACTER' && card.cost <= don).length

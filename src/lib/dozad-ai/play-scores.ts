@@ -7,10 +7,12 @@ import type { SimCard, SimSide } from './sim-side'
 
 const DRAWS = /\bdraw\b/i
 const GAINS_DON = /\bdon!!.*(?:add|set|active)|add.*don!!/i
-/** This scorer's own idea of removal: it misses the dotted "K.O." and takes any trashed Character. */
+/**
+ * This scorer's own test for removal: it doesn't match the dotted "K.O.", but matches any trashed Character.
+ */
 const KNOCKS_OUT = /\bko\b|\btrash\b.*character/i
 
-/** What playing a card is worth now. */
+/** Scores what playing a card is worth this turn. */
 export function scorePlay(card: SimCard, { op }: { op: SimSide }): ScoreBreakdown {
   const { effect } = card
   const presence = Math.round((2 * card.power) / 1000 + 2 * card.cost)
@@ -27,7 +29,7 @@ export function scorePlay(card: SimCard, { op }: { op: SimSide }): ScoreBreakdow
   ])
 }
 
-/** What a card played now is worth on the following turn. */
+/** Scores what a card played now is worth on the following turn. */
 export function scoreFutureValue(
   card: SimCard,
   { me, remainingHand }: { me: SimSide; remainingHand: readonly SimCard[] },
@@ -56,7 +58,7 @@ export function scoreFutureValue(
 
 export type PlayedEffectsScore = { score: number; effects: readonly ParsedEffect[] }
 
-/** Values the [On Play] actions of a card; `effects` holds those of every timing. */
+/** Scores the [On Play] actions of a card. `effects` contains its effects of every timing. */
 export function scorePlayedEffects(meta: CardMeta): PlayedEffectsScore {
   const effects = parseCardEffects(meta)
   const actions = effectsForEvent(effects, 'play').flatMap((effect) => effect.actions)

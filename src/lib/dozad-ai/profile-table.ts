@@ -1,7 +1,7 @@
-// The levels by name, apart from their decisions, so that a picker or a badge loads no scorer.
+// The difficulty levels without their decision code, so that a picker or a badge doesn't load the scorers.
 import { HARD_AI_VERSION } from './hard/tuning'
 
-/** The levels as they are offered. */
+/** The levels in the order in which they are offered. */
 export const ORDER = ['easy', 'normal', 'hard'] as const
 
 export type AiProfileId = (typeof ORDER)[number]
@@ -26,7 +26,9 @@ export function isAiProfileId(value: unknown): value is AiProfileId {
   return ORDER.some((id) => id === value)
 }
 
-/** Reads the level and the version of a stored result, which may be older than the levels. */
+/**
+ * Returns the level and the version of a saved result. One from before there were levels counts as Normal.
+ */
 export function resolveAiProfileMeta(
   id?: string | null,
   version?: string | null,

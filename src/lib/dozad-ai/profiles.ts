@@ -10,7 +10,10 @@ import {
 } from './profile-table'
 import type { AiDecisionInput } from './views'
 
-/** The decisions of a level. The last four never answer: the board asks `chooseDefense` or `chooseDefenseHard`. */
+/**
+ * The decision functions of a level. The last four always return `null`: the board calls `chooseDefense` or
+ * `chooseDefenseHard` instead.
+ */
 export type AiProfile = {
   id: AiProfileId
   meta: AiProfileMeta
@@ -24,7 +27,7 @@ export type AiProfile = {
 
 const noAnswer = () => null
 
-/** Easy plays exactly as Normal. */
+/** Creates the profile of a level. Easy plays exactly like Normal. */
 export function buildProfile(id: AiProfileId): AiProfile {
   return {
     id,
@@ -40,7 +43,7 @@ export function buildProfile(id: AiProfileId): AiProfile {
 
 const PROFILE_CACHE: Partial<Record<AiProfileId, AiProfile>> = {}
 
-/** Anything that names no level gets the Normal one. */
+/** Returns the profile of a level, or the Normal one if `id` is not a level. */
 export function getAiProfile(id?: string | null): AiProfile {
   const key = isAiProfileId(id) ? id : DEFAULT_AI_PROFILE
   PROFILE_CACHE[key] ??= buildProfile(key)

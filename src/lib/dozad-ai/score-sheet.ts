@@ -1,7 +1,10 @@
-// Every score of the opponent is a sum of named terms. Panels, trails and the attack log show the labels as they
-// stand in the tables, and in their order.
+// Every score of the computer opponent is a sum of named terms. Panels, trails and the attack log show the
+// labels unchanged and in the order of the tables.
 
-/** A row of a scorer's table. Without a condition it always counts; a row that counts is recorded even at 0 points. */
+/**
+ * A row of a scorer's table. Without `applies` it always counts; a row that counts is recorded even at 0
+ * points.
+ */
 export type Term = readonly [label: string, points: number, applies?: boolean, ...notes: unknown[]]
 
 export type Breakdown = Record<string, number>
@@ -11,12 +14,12 @@ export function applies(term: Term | undefined): term is Term {
   return term !== undefined && term[2] !== false
 }
 
-/** Of rows that exclude each other, the first that counts. */
+/** Returns the first row that counts, for rows that exclude each other. */
 export function firstOf<const Row extends Term>(...rows: Row[]): Row | undefined {
   return rows.find(applies)
 }
 
-/** Adds the terms in order, on top of the sheet `start` if there is one. */
+/** Adds up the terms in order, on top of `start` if given. */
 export function addTerms(terms: readonly (Term | undefined)[], start?: ScoreBreakdown): ScoreBreakdown {
   let total = start?.total ?? 0
   const breakdown = { ...start?.breakdown }
@@ -32,13 +35,13 @@ function describeTerm([label, points]: [string, number]): string {
   return `${label} ${points >= 0 ? '+' : ''}${points}`
 }
 
-/** For the scorers that answer with reasons, one for each term that counts. */
+/** Adds up the terms, and returns a reason for each one that counts. */
 export function explainTerms(terms: readonly (Term | undefined)[]): { score: number; reasons: string[] } {
   const { total, breakdown } = addTerms(terms)
   return { score: total, reasons: Object.entries(breakdown).map(describeTerm) }
 }
 
-/** The terms of a breakdown that moved the score, such as "life pressure +8" and "don cost -2". */
+/** Describes the terms that changed the score, such as "life pressure +8" and "don cost -2". */
 export function reasonsOf(breakdown: Breakdown): string[] {
   return Object.entries(breakdown)
     .filter(([, points]) => points !== 0)
@@ -49,7 +52,7 @@ export function sum(values: readonly number[]): number {
   return values.reduce((total, value) => total + value, 0)
 }
 
-/** The item with the highest value; of equals, the first. */
+/** Returns the item with the highest value; among equals, the first. */
 export function highest<Item>(items: readonly Item[], value: (item: Item) => number): Item | undefined {
   let best: Item | undefined
   for (const item of items) if (best === undefined || value(item) > value(best)) best = item

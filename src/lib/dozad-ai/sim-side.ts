@@ -1,6 +1,6 @@
 import type { BoardSide } from '@/lib/dozad-rules'
 
-/** A card as the scorers and the headless game see it. A number that its data lacks is 0. */
+/** A card as the scorers and the headless game use it. Numbers missing from its data are 0. */
 export type SimCard = {
   uid: string
   name: string
@@ -15,19 +15,22 @@ export type SimCard = {
   playedThisTurn: boolean
   hasRush: boolean
   hasBlocker: boolean
-  /** Several colours stand in one text. */
+  /** Several colours are separated by "/" or ",". */
   color: string | null
 }
 
-/** Lighter than a `Board`: it has no trash, and its DON!! are two counts. Index 0 is the top of deck and Life. */
+/**
+ * One side of a game, lighter than a `Board`: it has no trash, and its DON!! are two counts. Index 0 is the
+ * top of the deck and of Life.
+ */
 export type SimSide = {
-  /** `ally`: the opponent's view of itself. */
+  /** `ally`: the computer opponent's own side. */
   side: BoardSide | 'ally'
   deck: SimCard[]
   hand: SimCard[]
   life: SimCard[]
   leader: SimCard | null
-  /** In the order of play. */
+  /** In the order in which they were played. */
   characters: SimCard[]
   stages: SimCard[]
   activeDon: number
@@ -50,7 +53,7 @@ export const BLANK_CARD: Readonly<SimCard> = {
   color: null,
 }
 
-/** The Leader, if there is one, and then the Characters. */
+/** Returns the Leader, if there is one, followed by the Characters. */
 export function fightersOf<Card>({
   leader,
   characters,
@@ -61,7 +64,7 @@ export function fightersOf<Card>({
   return leader ? [leader, ...characters] : [...characters]
 }
 
-/** The counter values of a hand that lies open, largest first. For a hidden hand see `hidden-hand.ts`. */
+/** Returns the counter values in a known hand, largest first. For a hidden hand see `hidden-hand.ts`. */
 export function estimateCounterPool(side: SimSide): number[] {
   return side.hand
     .map((card) => card.counter)

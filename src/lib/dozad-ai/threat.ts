@@ -62,7 +62,7 @@ export function scoreOpponentThreat({ me, op }: { me: SimSide; op: SimSide }): T
   }
 }
 
-/** In hundredths, since sums of fractions would miss the thresholds by a hair. */
+/** Returns the risk in percent: sums of fractions could miss the thresholds by a rounding error. */
 function lethalRisk(me: SimSide, attacks: number, topPower: number): number {
   const life = me.life.length
   const counters = 1500 * me.hand.length
@@ -82,7 +82,7 @@ const MAY_REMOVE = /\bk\.?o\b|\breturn\b.*\bhand\b|\btrash\b|-\d{4}\s*power/i
 
 export type ThreatResponse = { bonus: number; breakdown: Breakdown }
 
-/** How well playing a card answers the threat. */
+/** Scores how well playing a card responds to the threat. */
 export function scoreThreatResponse(
   card: SimCard,
   threat: ThreatAssessment,

@@ -31,29 +31,29 @@ export type AiStyle = 'beginner' | 'aggressive' | 'balanced' | 'defensive'
 export type AiDecisionInput = {
   self: AiSelfView
   opponent: AiOpponentView
-  /** When given, no other card attacks. */
+  /** If given, only these cards may attack. */
   legalAttackers?: { zone: BattleZone; uid: string }[]
   style?: AiStyle
 }
 
-// Three readings of a view's power. They differ in what a card without a printed power counts; making them one
-// would change how the opponent plays with cards that lack data.
+// Three functions for a card's power. They differ only when the printed power is unknown; merging them would
+// change how the opponent plays with cards that lack data.
 
 function powerWithDon(card: AiCardView, whenUnknown: number): number {
   return (card.basePower > 0 ? card.basePower : whenUnknown) + POWER_PER_DON * (card.attachedDon ?? 0)
 }
 
-/** For attacks: an unknown Leader counts 5000, an unknown Character nothing. */
+/** For attacks: an unknown power counts as 5000 for a Leader, as 0 for a Character. */
 export function effPower(card: AiCardView, isLeader = false): number {
   return powerWithDon(card, isLeader ? DEFAULT_LEADER_POWER : 0)
 }
 
-/** For the Normal defence: any unknown card counts 5000. */
+/** For the Normal defence: an unknown power is read from the card's data, else it counts as 5000. */
 export function effectivePower(card: AiCardView): number {
   return powerWithDon(card, getBasePower(card.meta) ?? DEFAULT_LEADER_POWER)
 }
 
-/** For the Hard defence: an unknown card counts what its data says. */
+/** For the Hard defence: an unknown power is read from the card's data, else it counts as 0. */
 export function effectivePowerOf(card: AiCardView): number {
   return powerWithDon(card, basePowerOf(card.meta))
 }
@@ -62,7 +62,7 @@ export function activeBlockers(characters: readonly AiCardView[]): AiCardView[] 
   return characters.filter((card) => !card.rested && isBlocker(card.meta))
 }
 
-/** The card's power includes its DON!!. */
+/** Converts a card for the scorers. Its power includes the attached DON!!. */
 export function viewToSim(view: AiCardView, isLeader = false): SimCard {
   const { meta } = view
   return {
@@ -106,7 +106,7 @@ function openSideToSim(view: OpenSide, side: SimSide['side'], hand: SimCard[], l
   }
 }
 
-/** Has no hand at all, so a lethal check against it expects no counters. */
+/** Converts the opponent's side. Its hand is empty, so a lethal check against it expects no counters. */
 export function publicToSim(opponent: AiOpponentView): SimSide {
   return openSideToSim(opponent, 'enemy', [], stubs('op', 'life', opponent.lifeCount))
 }

@@ -30,19 +30,20 @@ export function lookupToSim({ card, rawName, code }: CardLookup, nextId = uid): 
     cost: cardCostOf(card),
     power: basePowerOf(card),
     counter: calculateCounterValue(card),
-    // The catalogue's editor writes "DON!!"
+    // The catalogue's editor saves this type as "DON!!"
     type: card?.type?.toUpperCase().replace('DON!!', 'DON') ?? '',
     effect,
     rested: false,
     playedThisTurn: false,
-    // Bare words, not the keyword table: a headless game knows one kind of Rush, and [Rush: Character] is it too
+    // Plain words instead of the keyword table: a headless game has only one kind of Rush, which includes
+    // [Rush: Character]
     hasRush: /\brush\b/i.test(effect),
     hasBlocker: /\bblocker\b/i.test(effect),
     color: card?.color ?? null,
   }
 }
 
-/** What became of one deck entry. */
+/** What happened to one deck entry. */
 export type SimLoadStep = {
   iterKey: string
   lookupStatus: CardLookup['status'] | 'missing_lookup'
@@ -52,7 +53,7 @@ export type SimLoadStep = {
   dropReason: string | null
 }
 
-/** `all` is the deck without its Leader, in the order of the entries. */
+/** Creates the cards of a deck. `all` is the deck without its Leader, in the order of the entries. */
 export function materializeSideCards(
   lookups: DeckLookups,
   { entries }: DeckOptions = {},
@@ -104,7 +105,7 @@ export type SimOpening = {
 
 export const HAND_SIZE = 5
 
-/** By the Leader's power, not by its printed Life. */
+/** Estimates a Leader's Life from its power, not from its printed Life. */
 export const estimateLife = (power: number | null | undefined) => ((power ?? 0) >= 6000 ? 5 : 4)
 
 /** Deals Life and a hand, and takes one mulligan at most. */

@@ -1,5 +1,5 @@
-// What goes into a headless game and what comes out. Results are stored and exported as JSON, so the order of their
-// fields is part of them.
+// Input and output of headless games. Results are saved and exported as JSON, so the order of their fields
+// matters.
 import type { HardCounterTurnTelemetry } from '@/lib/dozad-ai/hard/counter-telemetry'
 import type { PlayKind } from '@/lib/dozad-ai/hard/main-bias'
 import type { HardMainTurnTelemetry } from '@/lib/dozad-ai/hard/main-telemetry'
@@ -22,7 +22,7 @@ export type GameOptions = {
   enemyEntries?: readonly string[]
   /** The last round that is played. */
   maxTurns?: number
-  /** Without it a coin decides, anew for each game. */
+  /** If missing, each game decides it at random. */
   playerFirst?: boolean
   /** Adds the Hard bias to the side's plays: the only Hard switch that changes a game. */
   hardMain?: PerSide<boolean>
@@ -102,7 +102,7 @@ export type SimTurnTrace = {
   handSize: number
   activeDon: number
   totalDon: number
-  /** The five best of each pass of the main phase, pass after pass. */
+  /** The five best candidates for each play of the main phase, play after play. */
   candidates: SimCandidateTrace[]
   /** The last card played. */
   selected: { card: string; cardCode: string; cost: number; score: number } | null
@@ -116,7 +116,7 @@ export type SimTurnTrace = {
   defensiveReason: string
   hardMain?: HardMainTurnTelemetry
   donPhase?: SimDonPhase
-  /** Of the side that defended in this turn. */
+  /** Telemetry of the side that defended in this turn. */
   hardCounterDefense?: HardCounterTurnTelemetry
 }
 

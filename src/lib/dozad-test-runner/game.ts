@@ -7,18 +7,18 @@ import type { CombatIntegrityReport } from './attacks/combat-integrity'
 import type { SimOpening } from './build-side'
 import type { GameOptions, SimIssue, SimOutcome, SimPlayAudit, SimTurnTrace } from './game-records'
 
-/** A headless game under way. Its steps change it in place, and it shares nothing with another game. */
+/** A running headless game. It is changed in place, and shares nothing with other games. */
 export type Game = {
   options: GameOptions
   chance: Chance
   sides: Record<BoardSide, SimSide>
   /** The cards that have left the game: a side has no trash. */
   departed: SimCard[]
-  /** Who opens round 1. */
+  /** The side that has the first turn. */
   firstSide: BoardSide
-  /** Both sides share its number; 0 before the first turn. */
+  /** A round is one turn of each side; 0 before the first turn. */
   round: number
-  /** There once the game is over. */
+  /** Set once the game is over. */
   ending?: { outcome: SimOutcome; winner: BoardSide | null }
   issues: SimIssue[]
   trace: SimTurnTrace[]
@@ -28,13 +28,13 @@ export type Game = {
   combatIntegrity: CombatIntegrityReport
 }
 
-/** A game as the side whose turn it is sees it. */
+/** One turn, from the point of view of the side that plays it. */
 export type Turn = {
   game: Game
   side: BoardSide
   me: SimSide
   op: SimSide
-  /** Taken before the first play; it serves the whole turn. */
+  /** Assessed before the first play, and used for the whole turn. */
   threat: ThreatAssessment
   trace: SimTurnTrace
 }

@@ -32,7 +32,7 @@ export function playMainPhase(turn: Turn): void {
     trace.hardMain = { ...emptyHardMainTurnTelemetry(), mainPhaseEvaluationPerformed: true }
   }
 
-  // Once a turn each: a free card that returns itself to the hand would be played for ever
+  // Each free card is played once a turn: one that returns itself to the hand would be played forever
   const playedForFree = new Set<SimCard>()
   while (me.activeDon > 0 && !isOutOfRoom(me)) {
     const playables = listPlayables(me.hand.filter((card) => !playedForFree.has(card)))
@@ -89,7 +89,7 @@ function pickPlay(turn: Turn, candidates: PlayCandidate[]): Play | undefined {
   return highest(plays, (play) => play.total)
 }
 
-/** Guards against a scorer that hands on what the rules refuse; nothing known gets caught here. */
+/** Catches scorers that pick a play which the rules refuse. No known case gets this far. */
 function passesCommitCheck(turn: Turn, play: Play): boolean {
   const { meta: card, cost } = play
   if (!checkPlay(turn, play).allowed) {

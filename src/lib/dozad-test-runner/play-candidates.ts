@@ -11,7 +11,7 @@ export type Playable = HardPlayCard & { meta: SimCard }
 
 export type PlayCandidate = Playable & { trace: SimCandidateTrace }
 
-/** How audits and issues name this step. */
+/** Name of this step in audits and issues. */
 export const CANDIDATE_SOURCE = 'simulateGame.buildPlayCandidates'
 
 const TRACED_CANDIDATES = 5
@@ -34,7 +34,7 @@ export function checkPlay({ side, me }: Turn, { kind, cost }: Playable): Legalit
     turnOwner: side,
     phase: 'main',
     destination: kind === 'stage' ? 'stage' : 'character',
-    // An event takes no room, so only its cost can refuse it
+    // An event takes no room, so it can only be refused for its cost
     characterCount: kind === 'event' ? 0 : me.characters.length,
     stageCount: me.stages.length,
     activeDon: me.activeDon,
@@ -42,7 +42,7 @@ export function checkPlay({ side, me }: Turn, { kind, cost }: Playable): Legalit
   })
 }
 
-/** Scores, audits and traces the playables, and answers the legal ones in their order. */
+/** Scores, audits and traces the playables, and returns the legal ones in their order. */
 export function buildPlayCandidates(turn: Turn, playables: Playable[]): PlayCandidate[] {
   const candidates = playables.map((playable) => ({ ...playable, trace: scoreCandidate(turn, playable) }))
   const traces = candidates.map(({ trace }) => trace)

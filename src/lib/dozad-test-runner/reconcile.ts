@@ -3,8 +3,8 @@ import type { Chance } from '@/lib/simulator/engine/chance'
 import type { SimGameResult, SimIssue } from './game-records'
 
 /**
- * Leaves a missing pattern only on the cards that the coverage report wants reviewed too, so that the two never
- * contradict each other on one page. A game's suggestion stays as it was.
+ * Keeps a `missing_pattern` issue only if the coverage report also wants the card reviewed, so that the two
+ * never contradict each other on one page. A game's suggestion stays as it was.
  */
 export function reconcileWithCoverage(
   games: readonly SimGameResult[],

@@ -1,4 +1,4 @@
-// The rim of the headless game: only here are storage, the console and fresh chance at hand.
+// The entry point for headless games. Only this file accesses storage, the console and fresh random numbers.
 
 import { getMissingCardReport, type MissingCardEntry } from '@/lib/decks/lookup/missing-cards'
 import { sum } from '@/lib/dozad-ai/score-sheet'
@@ -22,19 +22,22 @@ export type BatchResult = {
   totalManual: number
   playAuditTotals: { candidatesBuilt: number; legalCandidates: number; illegalFiltered: number }
   uniqueMissingPatterns: string[]
-  /** The last game's. */
+  /** The suggestion of the last game. */
   topSuggestion: string
   stoppedEarly: boolean
   coverage: CoverageReport
   engineParity: BenchmarkParityReport
 }
 
-/** With it, `simulateGame` replays one game of a batch without those before it. */
+/**
+ * Returns the `Chance` of one game of a batch. With it, `simulateGame` replays that game without those before
+ * it.
+ */
 export function chanceOfGame(batchSeed: number, index: number): Chance {
   return createChance(deriveSeed(batchSeed, index), { nextId: uid })
 }
 
-/** Blocks until all its games are played: a page that shows progress calls it for a few games at a time. */
+/** Blocks until all games are played, so a page that shows progress calls it for a few games at a time. */
 export function runBatch(options: SimOptions, seed = freshSeed()): BatchResult {
   const knownMisses = new Set(getMissingCardReport().map(keyOf))
   const games: SimGameResult[] = []

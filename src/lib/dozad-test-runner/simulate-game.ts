@@ -1,5 +1,6 @@
-// A game between two computer sides, by rules simpler than the practice board's. The audits measure these very rules:
-// turns run A B, B A; active Characters can be attacked; blockers never block; counter cards never leave the hand.
+// Simulates a game between two computer sides, with simpler rules than the practice board. The audits measure
+// exactly these rules: the side that starts a round alternates (A B, B A); active Characters can be attacked;
+// blockers never block; counter cards never leave the hand.
 import { otherSide } from '@/lib/dozad-rules'
 import type { Chance } from '@/lib/simulator/engine/chance'
 import { playAttackPhase } from './attacks/attack-phase'
@@ -18,7 +19,7 @@ export function simulateGame(options: GameOptions, chance: Chance): SimGameResul
   return resultOf(game, game.ending)
 }
 
-/** Plays one turn of one side, or ends the game at the ceiling. */
+/** Plays one turn of one side, or ends the game after `maxTurns` rounds. */
 export function playNextTurn(game: Game): void {
   const opensRound = game.trace.length % 2 === 0
   if (opensRound && game.round >= (game.options.maxTurns ?? DEFAULT_MAX_TURNS)) {

@@ -5,7 +5,7 @@ import { type BoardSide, otherSide, validateAddDon, validateDraw } from '@/lib/d
 import type { Game, Turn } from './game'
 import type { SimSideSummary, SimTurnTrace } from './game-records'
 
-/** Refresh, draw and DON!!. A side that can't draw loses, and has no turn. */
+/** Refreshes, draws and adds DON!!. A side that can't draw loses the game and gets no turn. */
 export function startTurn(game: Game, side: BoardSide): Turn | undefined {
   const me = game.sides[side]
   const op = game.sides[otherSide(side)]

@@ -7,7 +7,10 @@ import {
   RIFTBOUND_RARITIES,
 } from '@/data/marketplace'
 
-/** A stored value outside the list shows as itself, so old rows never break a page. */
+/**
+ * Returns a value's label. A saved value that isn't in the list is returned as it is, so that old rows never
+ * break a page.
+ */
 export function labelOf(choices: readonly Choice[], value: string | null | undefined): string {
   return choices.find((choice) => choice.value === value)?.label ?? value ?? ''
 }

@@ -3,7 +3,7 @@ export type ListingStatus = 'pending' | 'approved' | 'reserved' | 'needs_review'
 /** The buyer's answer to a sale that the seller recorded. */
 export type SaleConfirmationStatus = 'pending' | 'verified' | 'rejected'
 
-/** What a listing tile draws. */
+/** The data that a listing tile shows. */
 export type ListingCardData = {
   id: string
   title: string
@@ -28,7 +28,7 @@ export type ListingCardData = {
   is_trending: boolean | null
   created_at: string | null
   hide_price: boolean
-  /** Takes the place of the tile's own "Listed …". */
+  /** Replaces the tile's own "Listed …". */
   timestampLabel: string | null
   quantity_available: number | null
 }
@@ -47,7 +47,7 @@ type ListingImage = {
 export type ListingCardRow = {
   [Field in Exclude<keyof ListingCardData, StatusField>]?: ListingCardData[Field] | null
 } & {
-  // The table's own constraints keep these two to their values.
+  // The database types allow any text here; the table's constraints limit these two to their values.
   [Field in StatusField]?: string | null
 } & {
   show_sold_price?: boolean | null
@@ -57,10 +57,10 @@ export type ListingCardRow = {
 
 type StatusField = 'status' | 'sale_confirmation_status'
 
-/** What buyers can still get: a reserved listing is on offer, too. */
+/** The statuses of listings on offer, which includes reserved ones. */
 export const LIVE_STATUSES = ['approved', 'reserved'] as const satisfies ListingStatus[]
 
-/** A sale counts as soon as it is dated, whatever the status says. */
+/** Whether a listing is on offer. With a `sold_at` it counts as sold, whatever its status. */
 export function isLive(listing: Pick<ListingCardRow, 'status' | 'sold_at'>): boolean {
   return LIVE_STATUSES.some((status) => status === listing.status) && !listing.sold_at
 }

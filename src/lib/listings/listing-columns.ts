@@ -1,6 +1,6 @@
 /**
- * Every column of a listing that pages may read, for a `select`. A plain `*` is refused: the staff's notes and
- * a seller's price limits are nobody else's to read. They stand in the views `listing_staff_notes` and
+ * Every column of a listing that pages may read, for a `select`. A plain `*` is refused, because it includes
+ * the staff's notes and the seller's price limits. These can be read from the views `listing_staff_notes` and
  * `listing_price_limits`.
  */
 export const LISTING_COLUMNS = `
@@ -25,7 +25,7 @@ export const LISTING_COLUMNS = `
   showcase_mobile_crop
 ` as const
 
-/** What a tile draws, from the view `browse_listings`. */
+/** The columns that a tile shows, from the view `browse_listings`. */
 export const TILE_COLUMNS = `
   id, title, price, previous_price, price_dropped_at, show_sold_price, game, category, condition, language,
   grading_company, grade, set_name, rarity, quantity_available, status, sale_confirmation_status, created_at,

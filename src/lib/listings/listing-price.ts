@@ -1,7 +1,7 @@
 /** The most that anything here can be offered or sold for. */
 export const MAX_PRICE = 100_000_000
 
-/** Prices are kept to the centavo. */
+/** Whether a text is a valid price. Prices are rounded to the centavo, and must not become 0. */
 export function isPrice(text: string): boolean {
   const price = Number(text)
   return price >= 0.005 && price <= MAX_PRICE

@@ -6,7 +6,7 @@ import type { MarketReference } from '@/lib/catalogue/market-reference/market-re
 import { referenceRequest } from '@/lib/catalogue/market-reference/reference-request'
 import { needsOfficialCard } from './sell/sell-form'
 
-/** What tells the card and the print that a listing follows. */
+/** The columns that identify the card and the print whose market price a listing follows. */
 export const FOLLOWED_CARD =
   'game, category, picked_game, card_id, market_reference_card_id, market_reference_variant, market_reference_variant_key'
 
@@ -21,23 +21,29 @@ export type FollowedCard = Pick<
   | 'market_reference_variant_key'
 >
 
-/** Whether the prints of a game's cards are known by their tiles in the shop, not by the name of a variant. */
+/** Whether a game's prints are identified by their tiles in the shop, not by the name of a variant. */
 export const isShopTile = (game: string) => game === 'one_piece' || game === 'gundam'
 
-/** What the print that a listing follows is worth now. Null once the listing is no longer one of the picked card. */
+/**
+ * Returns the current market reference of the print that a listing follows; `null` if the listing no longer
+ * offers the picked card.
+ */
 export async function findListingReference(listing: FollowedCard): Promise<MarketReference | null> {
   const { game, market_reference_variant: variant, market_reference_variant_key: key } = listing
   if (listing.picked_game !== game || !needsOfficialCard(listing)) return null
   const request = {
     game,
-    // Staff see the print of the key. Without one it is the plain card, whatever the picked code says.
+    // Staff see the print of the key. Without a key it is the plain card, whatever the picked code says.
     cardId: isShopTile(game) && !key ? listing.card_id : listing.market_reference_card_id,
     variantKey: game === 'pokemon' ? variant : key,
   }
   return findMarketReference(referenceRequest.parse(request))
 }
 
-/** Stores what the card of a listing is worth. Buyers take it for Holvane's word, so nobody sends the amount. */
+/**
+ * Saves the market reference of a listing's card. Buyers trust it as Holvane's own figure, so the server
+ * looks up the amount and accepts none from the client.
+ */
 export async function storeListingReference(listingId: string, { supabase, userId }: Caller): Promise<void> {
   await supabase.rpc('require_not_banned').throwOnError()
   const { data: listing } = await supabase
@@ -70,7 +76,7 @@ export async function storeListingReference(listingId: string, { supabase, userI
       market_reference_snapshot_at: new Date().toISOString(),
     })
     .eq('id', listingId)
-    // A print that was picked meanwhile has an amount of its own.
+    // Skips a listing that was changed meanwhile: a newly picked print has its own amount.
     .eq('updated_at', listing.updated_at)
     .throwOnError()
 }

@@ -6,7 +6,7 @@ import type { ListingCardData } from './listing-card-data'
 
 export const TRENDING_VIEWS = 30
 
-/** The texts and marks of a tile. What is `null` is not drawn. */
+/** The texts and marks of a tile. Those that are `null` are not rendered. */
 export type ListingTile = {
   picture: string | null
   /** Top left: the grade of a slab, for example "PSA 10". */
@@ -31,8 +31,8 @@ export type ListingTile = {
 }
 
 /**
- * Decides what a tile shows. `now` is `null` for the first drawing, which server and browser must do alike:
- * what hangs on the clock waits for the next one.
+ * Decides what a tile shows. `now` is `null` in the first render, which must be the same on the server and in
+ * the browser: what depends on the time follows in the next one.
  */
 export function describeTile(card: ListingCardData, now: number | null): ListingTile {
   const isSold = card.status === 'sold'
@@ -54,7 +54,7 @@ export function describeTile(card: ListingCardData, now: number | null): Listing
   }
 }
 
-/** Prices are compared as numbers, since the database may hand them over as text. */
+/** Returns the price drop in percent. Compares numbers, since the database may return prices as text. */
 function findDropPercent(card: ListingCardData): number | null {
   const before = Number(card.previous_price)
   const price = Number(card.price)

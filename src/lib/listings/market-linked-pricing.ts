@@ -4,7 +4,7 @@ import { hasUsableReference, type MarketReference } from '@/lib/catalogue/market
 export const PERCENT_PRESETS = [75, 80, 85, 90, 95, 100, 105, 110] as const
 
 export type PricingMode = 'fixed' | 'market_linked'
-/** Whether the price is worked out once, or follows the market by itself. */
+/** Whether the price is computed only when the listing is edited, or follows the market automatically. */
 export type UpdateMode = 'compute_on_edit' | 'live_auto_update'
 
 const MARKETS: ReadonlyMap<string, { language: string; sourceBasis: string }> = new Map([
@@ -17,7 +17,7 @@ const MARKETS: ReadonlyMap<string, { language: string; sourceBasis: string }> = 
 
 export type MarketLinkedEligibility = {
   eligible: boolean
-  /** Why not, for the seller. */
+  /** The reason why not, as shown to the seller. */
   reason: string | null
   /** Where the references of this game come from. */
   sourceBasis: string | null
@@ -36,7 +36,7 @@ export function resolveMarketLinkedEligibility(item: Item): MarketLinkedEligibil
   return { eligible: reason === null, reason, sourceBasis: MARKETS.get(item.game)?.sourceBasis ?? null }
 }
 
-// The first obstacle is the one that the seller reads.
+// Returns the first obstacle, which is shown to the seller.
 function findObstacle({ game, language, category, ref }: Item): string | null {
   if (MARKETS.get(game)?.language !== (language ?? '').toLowerCase()) {
     return 'Market-Linked Pricing is not available for this item yet.'

@@ -39,15 +39,15 @@ export async function resumeAutoPricing(listingId: string) {
   await supabase.rpc('resume_auto_pricing', { _listing_id: listingId }).throwOnError()
 }
 
-/** Moves a listing to the top of the lists, once a day; gives the time of the bump. */
+/** Moves a listing to the top of the lists, once a day. Returns the time of the bump. */
 export async function bumpListing(listingId: string): Promise<string> {
   const { data, error } = await supabase.rpc('bump_listing', { _listing_id: listingId })
-  // Before the first colon stands a code for machines.
+  // The message starts with a machine-readable code and a colon.
   if (error) throw new Error(error.message.replace(/^[^:]*:\s*/, ''))
   return data ?? new Date().toISOString()
 }
 
-/** How long ago a sale was, as the seller's own list puts it. */
+/** Describes how long ago a sale was, in the terms of the seller's own list. */
 export function describeSaleAge(soldAt: string, now: number): string {
   const hours = (now - Date.parse(soldAt)) / HOUR
   if (hours < 24) return 'Sold today'

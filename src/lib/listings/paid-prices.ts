@@ -2,7 +2,7 @@ import { supabase } from '@/lib/backend/supabase'
 
 type Row = { id: string | null; status: string | null; price: number | null }
 
-/** Gives sold listings the price that was paid, as far as their sellers let it be known. */
+/** Replaces the price of sold listings with the price that was paid, if their sellers make it public. */
 export async function withPaidPrices<Listing extends Row>(
   listings: Listing[],
   signal = new AbortController().signal,

@@ -10,7 +10,7 @@ import {
 } from './listing-reference.server'
 import { computeMarketLinkedPrice } from './market-linked-pricing'
 
-/** The largest change of a price, as a part of it, that needs no word from the seller. */
+/** The largest change of a price, as a fraction of it, that the seller need not approve. */
 export const SWING_GUARD = 0.3
 
 const PAGE_SIZE = 200
@@ -35,8 +35,9 @@ export type RepricingResult = Record<'considered' | Outcome | 'errors', number>
 let running: Promise<RepricingResult> | null = null
 
 /**
- * Brings the prices that follow the market up to date. A call during a pass gets that pass's result; passes of
- * two servers cannot harm each other, since each write asks for the listing as it was read.
+ * Updates the prices that follow the market. A call during a pass returns that pass's result. Concurrent
+ * passes of two servers are harmless, since a listing is only written if it has not changed since it was
+ * read.
  */
 export function runRepricingPass(): Promise<RepricingResult> {
   running ??= repriceAll().finally(() => {
@@ -52,7 +53,7 @@ async function repriceAll(): Promise<RepricingResult> {
     try {
       result[await reprice(listing)] += 1
     } catch (error) {
-      // It stays active, so the next pass tries it again.
+      // Its pricing stays active, so the next pass retries it.
       console.error('[reprice] listing', listing.id, error)
       result.errors += 1
     }
@@ -119,13 +120,13 @@ async function reprice(listing: LinkedListing): Promise<Outcome> {
   return isWritten && price !== listing.price ? 'updated' : 'unchanged'
 }
 
-/** The reference of the very print that is offered; another print of the card may cost a hundred times as much. */
+/** Returns the reference of exactly this print: another one of the card may cost a hundred times as much. */
 async function findExactReference(listing: LinkedListing): Promise<MarketReference | null> {
   const { game, market_reference_variant: variant, market_reference_variant_key: shopKey } = listing
   if (isShopTile(game) && !shopKey) return null
 
   const reference = await findListingReference(listing)
-  // Riftbound answers with the print that has the best price, which can change from day to day.
+  // For Riftbound this is the print with the best price, which can change from day to day.
   const isOtherPrint = game === 'riftbound' && variant !== null && reference?.variant !== variant
   return isOtherPrint ? null : reference
 }
@@ -144,7 +145,7 @@ async function pause(
   return isWritten ? 'paused' : 'unchanged'
 }
 
-/** False when the listing has changed since it was read: the next pass sees it as it is then. */
+/** Saves the outcome. Returns `false` if the listing has changed meanwhile, which the next pass handles. */
 async function write(
   { id, updated_at }: LinkedListing,
   outcome: { _new_price?: number; _new_reference?: number; _pause_status?: string; _pause_reason?: string },

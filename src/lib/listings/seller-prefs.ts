@@ -44,7 +44,10 @@ export async function loadSellerPrefs(userId: string): Promise<SellerPrefs | nul
   return data && toSellerPrefs(data)
 }
 
-/** Answers what is stored now. Fields that are left out keep what was stored, or start like `EMPTY_PREFS`. */
+/**
+ * Saves terms, and returns all that are saved now. Fields that are left out keep their saved values, or start
+ * as in `EMPTY_PREFS`.
+ */
 export async function saveSellerPrefs(userId: string, prefs: Partial<SellerPrefs>): Promise<SellerPrefs> {
   const { data } = await supabase
     .from('seller_preferences')
@@ -59,7 +62,10 @@ export async function resetSellerPrefs(userId: string) {
   await supabase.from('seller_preferences').delete().eq('user_id', userId).throwOnError()
 }
 
-/** What the seller has set, for a save whose form never saw the stored terms: its blanks must not replace them. */
+/**
+ * Returns the terms that the seller has set. For a save from a form that never loaded the saved terms: its
+ * blanks must not replace them.
+ */
 export function findSetPrefs(prefs: SellerPrefs): Partial<SellerPrefs> {
   return Object.fromEntries(
     Object.entries(prefs).filter(

@@ -8,7 +8,10 @@ export const NEWEST_SALES = 25
 
 export type CardReference = { setName: string; cardNumber: string; game: string }
 
-/** A form's own field counts even when it is empty: the title must not bring back what the user removed. */
+/**
+ * Combines a form's fields with the title's suggestion. A set or number in the form counts even when it is
+ * empty: the title must not bring back what the user removed.
+ */
 export function resolveCardReference(
   suggestion: TitleSuggestion,
   form: Partial<CardReference>,
@@ -29,7 +32,7 @@ export function hasCardHub(game: string): boolean {
   return CARD_HUB_GAMES.includes(game)
 }
 
-/** What matching listings ask for, and what confirmed buyers paid. */
+/** The prices that matching listings ask, and those that confirmed buyers paid. */
 export type MarketSummary = {
   activeCount: number
   activeMin: number | null
@@ -52,7 +55,7 @@ export function summarizeMarket(asked: readonly number[], paid: readonly number[
   }
 }
 
-/** Whether the page may call it "Market active". */
+/** Whether the page may show "Market active". */
 export function isMarketActive(game: string, { activeCount, verifiedCount }: MarketSummary): boolean {
   return hasCardHub(game) && (activeCount >= 5 || verifiedCount >= 3)
 }

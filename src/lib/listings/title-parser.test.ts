@@ -73,7 +73,7 @@ test.each(TITLES)('%j', (title, suggestion, summary, canonical) => {
   expect(parsed).toStrictEqual(suggestion)
   expect(summarizeSuggestion(parsed)).toBe(summary)
   expect(buildCanonicalTitle(title, parsed)).toBe(canonical)
-  // Taking the proposal ends it.
+  // An accepted proposal leads to no further proposal.
   if (canonical) expect(buildCanonicalTitle(canonical, parseTitle(canonical))).toBeNull()
 })
 

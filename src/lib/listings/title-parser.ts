@@ -13,7 +13,7 @@ import {
 } from '@/data/title-hints'
 import { getRaritiesForGame } from '@/lib/listings/labels'
 
-/** What a free title says about a card. A field is there only when it was recognised. */
+/** What a free-text title says about a card. Contains only the fields that were recognised. */
 export type TitleSuggestion = {
   game?: TitleGame
   /** One Piece only. */
@@ -61,7 +61,7 @@ function detectGame(lower: string): TitleGame | undefined {
   return GAME_KEYWORDS.find(([, keywords]) => keywords.some((keyword) => lower.includes(keyword)))?.[0]
 }
 
-/** A set written out says more than its short name, so it is looked for first. */
+/** Finds the set's name. Full names are more reliable than abbreviations, so they are searched first. */
 function detectPokemonSet(lower: string): string | undefined {
   const phrase = POKEMON_SET_PHRASES.find((words) => lower.includes(words))
   if (phrase) return phrase.replace(/\b[a-z]/g, (letter) => letter.toUpperCase())
@@ -96,7 +96,7 @@ const ONE_PIECE_KEYS = keysOf(ONE_PIECE_RARITY_ALIASES)
 
 const POKEMON_ALIASES = toPatterns(POKEMON_KEYS, getRaritiesForGame('pokemon'))
 const ONE_PIECE_ALIASES = toPatterns(ONE_PIECE_KEYS, getRaritiesForGame('one_piece'))
-/** For the other games a key of both tables means what One Piece calls it. */
+/** Aliases for the other games. A key that is in both tables has its One Piece meaning. */
 const OTHER_ALIASES = toPatterns(new Map([...POKEMON_KEYS, ...ONE_PIECE_KEYS]), getRaritiesForGame(null))
 const FOILS = toPatterns(keysOf(FOIL_ALIASES))
 
@@ -109,7 +109,10 @@ function keysOf(aliases: readonly (readonly [string, readonly string[]])[]): Map
   return new Map(aliases.flatMap(([value, keys]) => keys.map((key) => [key, value] as const)))
 }
 
-/** Longest key first, so that "secret rare" is not read as "rare"; single letters say too little. */
+/**
+ * Returns a pattern for each key, the longest first, so that "secret rare" is not read as "rare". Single
+ * letters are left out as too ambiguous.
+ */
 function toPatterns(keys: Map<string, string>, allowed?: readonly string[]): AliasPattern[] {
   return [...keys]
     .filter(([key, value]) => key.length > 1 && (!allowed || allowed.includes(value)))

@@ -17,7 +17,7 @@ const GAME_NAMES: Record<TitleGame, string> = {
   union_arena: 'Union Arena',
 }
 
-/** English is what a title without a mark means. */
+/** The languages' names, and their marks in titles. A title without a mark means English. */
 const LANGUAGE_TEXTS: Record<TitleLanguage, { name: string; mark?: string }> = {
   english: { name: 'English' },
   japanese: { name: 'Japanese', mark: 'JP' },
@@ -27,7 +27,7 @@ const LANGUAGE_TEXTS: Record<TitleLanguage, { name: string; mark?: string }> = {
   asian_english: { name: 'Asian English', mark: 'ASIA-EN' },
 }
 
-/** The text behind "Detected:"; empty when nothing was recognised. */
+/** Returns the text after "Detected:"; empty if nothing was recognised. */
 export function summarizeSuggestion(suggestion: TitleSuggestion): string {
   const { game, rarity, language } = suggestion
   return [
@@ -50,7 +50,10 @@ const DROPPED = new RegExp(
   'gi',
 )
 
-/** What a proposal adds. A title that has it was proposed before, or is as good: reading it again would garble it. */
+/**
+ * Finds the signs of a proposed title. A title with one of them was proposed before, or is as good: another
+ * proposal would garble it.
+ */
 const MARKS = Object.values(LANGUAGE_TEXTS).flatMap(({ mark }) => mark ?? [])
 const PROPOSED = new RegExp(`\\s—\\s|\\((?:${MARKS.join('|')})\\)$`, 'i')
 
@@ -74,7 +77,7 @@ function setAndNumber({ setCode, setName, cardNumber }: TitleSuggestion) {
   return [setCode ?? setName, cardNumber && `#${cardNumber}`]
 }
 
-/** Short words are mostly marks such as "ex" or "V". */
+/** Capitalizes a word; all letters of a short one, which is mostly a mark such as "ex" or "V". */
 function capitalizeWord(word: string): string {
   return word.length <= 2 ? word.toUpperCase() : capitalize(word)
 }

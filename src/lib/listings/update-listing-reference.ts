@@ -1,6 +1,9 @@
 import { refreshListingReference } from '@/lib/listings.functions'
 
-/** Without an answer the listing shows no market reference, which is no reason to fail what the seller saved. */
+/**
+ * Updates a listing's market reference. Errors are only logged: the seller's changes are saved, and the
+ * listing just shows no reference.
+ */
 export async function updateListingReference(listingId: string): Promise<void> {
   try {
     await refreshListingReference({ data: { listingId } })

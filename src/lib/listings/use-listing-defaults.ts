@@ -10,7 +10,7 @@ import {
 
 export type ListingDefaults = ReturnType<typeof useListingDefaults>
 
-/** The seller's saved terms, and the two things that can be done to them. */
+/** The seller's saved terms, and the mutations that save and reset them. */
 export function useListingDefaults(userId: string) {
   const queryClient = useQueryClient()
   const { queryKey } = sellerPrefsQuery(userId)
@@ -18,15 +18,18 @@ export function useListingDefaults(userId: string) {
 
   const isRead = stored.data !== undefined
 
-  /** Not read again: the next listing may be begun at once, and starts from what is here. */
+  /**
+   * Puts the saved terms into the cache. They are not refetched, because the next listing may be started at
+   * once and uses the cache.
+   */
   async function keep(prefs: SellerPrefs | null) {
-    // A read that is still on its way would put the old ones back.
+    // A pending read would put the old ones back.
     await queryClient.cancelQueries({ queryKey })
     queryClient.setQueryData(queryKey, prefs)
   }
 
   async function store(prefs: SellerPrefs) {
-    // Before the first answer the form has shown blanks: they must not replace what is stored.
+    // Until the terms have loaded, the form shows blanks, which must not replace the saved terms.
     await keep(await saveSellerPrefs(userId, isRead ? prefs : findSetPrefs(prefs)))
   }
 

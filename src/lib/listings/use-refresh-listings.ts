@@ -14,8 +14,8 @@ export const QUERIES_WITH_LISTINGS = [
 ]
 
 /**
- * For after a change to any listing: everything that may show it is read again, whether the seller changed it or
- * staff. The promise is kept when what is on the screen is up to date.
+ * Returns a function that refetches everything that may show a listing, to be called after the seller or
+ * staff changed one. Its promise resolves when the visible queries are up to date.
  */
 export function useRefreshListings() {
   const queryClient = useQueryClient()

@@ -3,7 +3,10 @@ import { parseTitle, type TitleSuggestion } from './title-parser'
 
 const TYPING_PAUSE_MS = 180
 
-/** What a title says about its item, once typing pauses. `onFound` takes it into the form by the form's own rules. */
+/**
+ * Returns what a title says about its item, after a pause in typing. `onFound` adds it to the form by the
+ * form's own rules.
+ */
 export function useTitleSuggestion(
   typed: string,
   onFound: (found: TitleSuggestion) => void,

@@ -1,4 +1,5 @@
-// Whoever holds a token or an endpoint can reach the device: logs and traces show only enough to tell them apart.
+// Anybody with a token or an endpoint can send to the device, so logs and traces show only enough to tell
+// them apart.
 
 export function previewToken(token: string): string {
   return token.length <= 18 ? token : `${token.slice(0, 12)}…${token.slice(-6)}`

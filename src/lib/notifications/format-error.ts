@@ -1,4 +1,4 @@
-/** For diagnostics, where a value that JSON can't hold is still worth its text. */
+/** Returns a value as JSON for diagnostics, or as plain text if JSON can't represent it. */
 export function toJson(value: unknown, indent?: number): string {
   try {
     return JSON.stringify(value, null, indent) ?? String(value)
@@ -7,7 +7,7 @@ export function toJson(value: unknown, indent?: number): string {
   }
 }
 
-/** A failure with its name. Reports that people read add the stack and indent. */
+/** Returns an error's name and message. Detailed texts, for people, add the stack and indentation. */
 export function formatError(error: unknown, { isDetailed = true } = {}): string {
   if (typeof error === 'string') return error
   if (!(error instanceof Error)) return toJson(error, isDetailed ? 2 : undefined)

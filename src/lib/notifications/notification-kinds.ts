@@ -21,7 +21,7 @@ export type KindColour = 'plain' | 'blue' | 'success' | 'danger' | 'gold' | 'war
 type Kind = {
   icon?: KindIcon
   colour?: KindColour
-  /** Also wakes the user's phones. */
+  /** Also pushed to the user's phones. */
   urgent?: true
   /** Pushed even when its category is switched off. */
   bypass?: true
@@ -102,7 +102,10 @@ export function lookOf(type: string): { icon: KindIcon; colour: KindColour } {
   return { icon, colour }
 }
 
-/** The switch that stops a kind. Whatever no rule names is a promotion, `new_message` and `bid_placed` too. */
+/**
+ * Returns the category whose switch stops a kind. A kind without a rule is a promotion, even `new_message`
+ * and `bid_placed`.
+ */
 export function categoryFor(type: string): NotificationCategory {
   if (type === 'message') return 'messages'
   if (isAboutAuction(type)) return 'auctions'
@@ -111,7 +114,7 @@ export function categoryFor(type: string): NotificationCategory {
   return kinds.get(type)?.marketplace ? 'marketplace' : 'promotions'
 }
 
-/** A device keeps one notification for each tag: a newer one takes the place of the older. */
+/** Returns a notification's tag. A device shows one notification per tag: a newer one replaces the older. */
 export function tagFor(type: string, listingId: string | null, relatedUserId: string | null): string {
   if (type === 'message' && relatedUserId) return `chat:${relatedUserId}`
   if (isAboutAuction(type)) return `auction:${listingId ?? 'x'}`

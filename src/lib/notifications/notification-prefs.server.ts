@@ -1,7 +1,7 @@
 import type { Caller } from '@/lib/backend/caller'
 import { DEFAULT_NOTIFICATION_PREFS, type NotificationPrefs, type PrefSwitches } from './notification-prefs'
 
-/** Leaves a row alone that is there, or that appears at this very moment. */
+/** Adds a row with the defaults, unless there is one already or another request adds it concurrently. */
 export function addDefaultPrefs({ supabase, userId }: Caller) {
   return supabase
     .from('notification_prefs')

@@ -4,7 +4,10 @@ import { ADMIN_BYPASS_TYPES, categoryFor, type NotificationCategory } from './no
 export type NotificationPrefs = Tables<'notification_prefs'>
 export type PrefSwitches = Record<'push_enabled' | NotificationCategory, boolean>
 
-/** Whoever has no row gets everything. Once there is one, each kind of push has to be asked for. */
+/**
+ * The switches of a new row: every kind of push is off until the member switches it on. Without a row, a
+ * member gets them all.
+ */
 export const DEFAULT_NOTIFICATION_PREFS: PrefSwitches = {
   push_enabled: false,
   messages: false,

@@ -1,8 +1,8 @@
 import type { AnyRouter } from '@tanstack/react-router'
 
-/** Opens the page that a notification is about. Others have changed it, so nothing that was read before counts. */
+/** Opens a notification's page. Others have changed its data, so all cached queries are invalidated. */
 export function openNews(router: AnyRouter, path: string) {
-  // Whole, because a link may hold a query.
+  // Pushes the path as a whole, because it may contain a query string.
   router.history.push(path)
   void router.options.context.queryClient.invalidateQueries()
 }

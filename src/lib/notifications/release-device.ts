@@ -3,8 +3,8 @@ import { isNativePlatform } from '@/lib/app/native/bridge'
 const PATIENCE = 3000
 
 /**
- * Stops this device from getting the pushes of the account that is about to leave. Nothing here may keep anybody
- * from signing out: a failure is only logged, and a slow answer is not waited for.
+ * Stops this device from getting the pushes of the account that is signing out. This must never block the
+ * sign-out: errors are only logged, and a slow response is not waited for.
  */
 export async function releaseDevice() {
   await Promise.race([
@@ -13,7 +13,7 @@ export async function releaseDevice() {
   ])
 }
 
-// Most devices hold nothing, so the code for those that do is no part of the first load.
+// Most devices have no subscription, so the code for those that do is not part of the first download.
 async function giveBack() {
   if (isNativePlatform()) return (await import('./native-push/native-push')).deactivateCurrentPushToken()
   const registration = await navigator.serviceWorker?.getRegistration('/')

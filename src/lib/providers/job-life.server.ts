@@ -5,7 +5,7 @@ import { INTERRUPTED, LOCK_LIFETIME } from './yuyutei/auto-sync'
 type JobTable = `${string}_sync_jobs`
 export type JobEnding = [status?: 'success' | 'error', errorMessage?: string | null]
 
-/** A row that cannot be closed stays "running"; what the run imported is not called a failure for it. */
+/** Closes a job's row. If that fails, the row stays "running", but the import does not count as failed. */
 export async function closeJob(table: JobTable, id: string, patch: object, ...ending: JobEnding) {
   const [status = 'success', errorMessage = null] = ending
   const { error } = await supabaseAdmin
@@ -15,7 +15,7 @@ export async function closeJob(table: JobTable, id: string, patch: object, ...en
   if (error) console.error(`[${table}] job ${id} could not be closed: ${error.message}`)
 }
 
-/** Ends the rows of runs that died with their server, before they are listed. */
+/** Closes the rows of runs that died with their server. Called before jobs are listed. */
 export async function closeDeadJobs(table: JobTable | 'insight_grading_upside_runs') {
   const now = Date.now()
   const { error } = await supabaseAdmin
@@ -26,7 +26,10 @@ export async function closeDeadJobs(table: JobTable | 'insight_grading_upside_ru
   if (error) console.error(`[${table}] interrupted jobs could not be closed: ${error.message}`)
 }
 
-/** Does the work of an open job and closes its row. A failure is noted, with the columns of `onFailure`, and thrown on. */
+/**
+ * Does the work of an open job and closes its row. An error is saved there, with the columns from
+ * `onFailure`, and rethrown.
+ */
 export async function workOnJob<Outcome extends { job: object; result: unknown }>(
   table: JobTable,
   id: string,

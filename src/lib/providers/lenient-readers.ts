@@ -1,7 +1,7 @@
 import type { Json } from '@/lib/backend/database-types'
 import { isRecord } from '@/lib/base/own-keys'
 
-// Providers and stored summaries are JSON of no promised shape: numbers and flags may come as texts.
+// For JSON without a fixed shape, from providers and from stored summaries: numbers and flags may be texts.
 
 export type JsonRecord = { [key: string]: Json | undefined }
 
@@ -11,7 +11,7 @@ export const asRecord = (value: unknown): JsonRecord => (isRecord(value) ? (valu
 export const asRecords = (value: unknown): JsonRecord[] =>
   Array.isArray(value) ? (value.filter(isRecord) as JsonRecord[]) : []
 
-/** The first value that is a finite number, or a text that is one as a whole. */
+/** Returns the first value that is a finite number, or a text that consists of one. */
 export function pickNum(...values: unknown[]): number | null {
   for (const value of values) {
     const number = typeof value === 'string' && value.trim() ? Number(value) : value
@@ -25,7 +25,7 @@ export function pickBool(...values: unknown[]): boolean | null {
   return flag === undefined ? null : String(flag) === 'true'
 }
 
-/** The first value that is there, as text. An empty text is there. */
+/** Returns the first value that is neither null nor missing, as text. An empty text counts. */
 export function pickText(...values: unknown[]): string | null {
   const value = values.find((one) => one !== null && one !== undefined)
   if (value === undefined) return null
@@ -40,7 +40,7 @@ export const textFields = <Name extends string>(record: JsonRecord, ...names: Na
 export const jsonFields = <Name extends string>(record: JsonRecord, ...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, record[name] ?? null])) as Record<Name, Json>
 
-/** A job's summary, also when it was stored as JSON text. Anything unreadable is an empty one. */
+/** Reads a job's summary, even if it was stored as JSON text. An unreadable one counts as empty. */
 export function parseSummary(stored: unknown): JsonRecord {
   if (typeof stored !== 'string') return asRecord(stored)
   try {

@@ -6,14 +6,14 @@ const CATALOGUES = {
   riftbound: 'riftbound_scrydex_cards',
 } as const
 
-/** Sales first: they compare themselves with their listings as those are. */
+/** The tables whose rows get card ids. Sales come first, to be compared with still unchanged listings. */
 const NAMED = ['verified_sales', 'listings', 'auctions', 'card_watches'] as const
 
 type Game = keyof typeof CATALOGUES
 
 /**
- * Runs an import. If it adds cards, earlier listings, auctions, sales and watches get their ids. So they do when it fails
- * halfway, since the next run finds those cards stored.
+ * Runs an import. If it adds cards, existing listings, auctions, sales and watches get their ids, even if it
+ * then fails: to the next run, those cards are no longer new.
  */
 export async function nameNewCards<Result>(game: Game, runImport: () => Promise<Result>): Promise<Result> {
   const before = await countCards(game)
@@ -38,7 +38,7 @@ async function nameCardsAgain(game: Game) {
   }
 }
 
-/** Not a number when it can't be told: the import matters more. */
+/** Returns `NaN` if the count fails: the import matters more. */
 async function countCards(game: Game) {
   const { count, error } = await supabaseAdmin
     .from(CATALOGUES[game])

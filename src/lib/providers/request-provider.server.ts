@@ -1,12 +1,12 @@
 export type ProviderRequest = {
   method?: 'GET' | 'POST'
   headers?: Record<string, string>
-  /** Headers that hold a key. With one, a redirect is an answer like any other refusal, and is not followed. */
+  /** Headers that contain a key. With any, redirects are not followed, but returned like other errors. */
   secretHeaders?: Record<string, string>
   body?: string
-  /** Off for a caller that wants to look at where a redirect leads. */
+  /** Turn this off to check where a redirect leads. */
   followsRedirects?: boolean
-  /** For the whole exchange, the body included. */
+  /** For the whole exchange, including the body. */
   timeoutMs?: number
 }
 
@@ -24,8 +24,8 @@ export type ProviderAnswer = {
 }
 
 /**
- * The one way out to a provider. It never tries again, since requests cost credits. Every status is an answer; it
- * throws when the provider cannot be reached or takes too long.
+ * Sends every request to a provider. It never retries, since requests cost credits. It returns a response of
+ * any status, and throws if the provider cannot be reached or takes too long.
  */
 export async function requestProvider(url: string, request: ProviderRequest = {}): Promise<ProviderAnswer> {
   const {
@@ -59,7 +59,7 @@ export async function requestProvider(url: string, request: ProviderRequest = {}
       bytes,
       get text() {
         const text = new TextDecoder().decode(bytes)
-        // A refusal may quote the key, and refusals end up in job rows and toasts.
+        // An error response may quote the key, and its text ends up in job rows and toasts.
         return response.ok ? text : hideSecrets(text, secretHeaders)
       },
       isCut: content === null,
@@ -67,7 +67,7 @@ export async function requestProvider(url: string, request: ProviderRequest = {}
     }
   } catch (error) {
     if (signal.aborted) throw new Error(`No answer from ${new URL(url).host} within ${timeoutMs / 1000} s`)
-    // Without its cause: the complaint about a malformed header quotes the header.
+    // The new error has no cause: for a malformed header, that would quote the header.
     throw new Error(hideSecrets(describeFailure(error), secretHeaders))
   }
 }

@@ -10,17 +10,17 @@ export function kindOfOutcome(tried: number, failed: number): Notice[0] {
   return failed < tried ? 'warning' : 'error'
 }
 
-/** One button's work on a provider's console. */
+/** What a button on a provider's console does. */
 export type ConsoleAction<Input, Answer> = {
   run: (input: Input) => Promise<Answer>
   report: (answer: Answer) => Notice[]
-  /** Read again after an answer, never after a failure. Name no more than needed: some reads cost credits. */
+  /** Queries to refetch, but only after a success. Name no more than needed: some cost credits. */
   refreshes?: QueryKey[]
-  /** What a failure without a message is called, or the whole text for any failure. */
+  /** The toast's text for an error without a message, or a function that words every error. */
   failure: string | ((error: Error) => string)
 }
 
-/** Lets TypeScript find the types of an action from its `run`. */
+/** Lets TypeScript infer an action's types from its `run`. */
 export const consoleAction = <Answer, Input = void>(action: ConsoleAction<Input, Answer>) => action
 
 export function useConsoleAction<Input, Answer>(
@@ -34,7 +34,7 @@ export function useConsoleAction<Input, Answer>(
     async onSuccess(answer, input) {
       onAnswer?.(answer, input)
       for (const [kind, text] of report(answer)) toast[kind](text)
-      // Busy until then: the next edit of a row starts from what the list shows.
+      // The action is pending until then, since the next edit of a row starts from what the list shows.
       await Promise.all(refreshes.map((queryKey) => queryClient.invalidateQueries({ queryKey })))
     },
     onError: (error) =>

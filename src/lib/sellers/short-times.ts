@@ -1,26 +1,26 @@
 import { MINUTE } from '@/lib/base/time-units'
 
-// These look alike on purpose and differ on purpose: in rounding, in weeks, and in the length of a year.
+// These functions look alike, but differ on purpose: in rounding, in weeks, and in the length of a year.
 
-/** A wait: "12m", "1.5h", "2d". */
+/** Formats a waiting time: "12m", "1.5h", "2d". */
 export function formatMinutes(minutes: number): string {
   if (minutes < 60) return `${Math.round(minutes)}m`
   const hours = minutes / 60
   return hours < 24 ? `${hours.toFixed(1)}h` : `${Math.round(hours / 24)}d`
 }
 
-/** The age of an account: "12d", "2mo", "1.1y". */
+/** Formats the age of an account: "12d", "2mo", "1.1y". */
 export function formatAge(days: number): string {
   if (days < 30) return `${days}d`
   return days < 365 ? `${Math.round(days / 30)}mo` : `${(days / 365).toFixed(1)}y`
 }
 
-/** The same as a time in the past, in whole years from the second on: "2mo ago", "3y ago". */
+/** Formats an account's age as a time in the past, from two years on in whole years: "2mo ago", "3y ago". */
 export function formatMemberSince(days: number): string {
   return `${days < 2 * 365 ? formatAge(days) : `${Math.round(days / 365)}y`} ago`
 }
 
-/** A seller's last activity: "Active now", "Active 3w ago". */
+/** Formats the time of a seller's last activity: "Active now", "Active 3w ago". */
 export function timeAgo(timestamp: string, now: number): string {
   const { minutes, hours, days } = measureSince(timestamp, now)
   if (minutes < 1) return 'Active now'
@@ -31,7 +31,7 @@ export function timeAgo(timestamp: string, now: number): string {
   return days < 365 ? `Active ${Math.floor(days / 30)}mo ago` : `Active ${Math.floor(days / 365)}y ago`
 }
 
-/** The age of a review, where a year is twelve months of 30 days: "just now", "11mo ago". */
+/** Formats the age of a review, where a year has twelve months of 30 days: "just now", "11mo ago". */
 export function formatTimeAgo(timestamp: string, now: number): string {
   const { minutes, hours, days } = measureSince(timestamp, now)
   if (minutes < 1) return 'just now'

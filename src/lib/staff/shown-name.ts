@@ -1,6 +1,6 @@
 type Names = { display_name: string | null; username: string | null }
 
-/** Stands for an account of which only the id is known, or not even that. */
+/** A name for accounts of which only the id is known, or not even that. */
 export const shortId = (id: string | null, fallback = '?') => id?.slice(0, 8) ?? fallback
 
 export const shownName = (profile: Names | null | undefined, id: string) =>

@@ -4,16 +4,19 @@ import { type Change, requireRow } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 
-/** What stands behind one button of the staff's pages. */
+/** What a button on the staff's pages does. */
 export type StaffAction<Result = unknown> = {
-  /** Throws when it is refused. */
+  /** Throws when the change is refused. */
   write: () => PromiseLike<Result>
   success: string | ((result: Result) => string)
-  /** The reads that it makes stale, each by the first word of its key. */
+  /** The queries to refetch afterwards, each by the first part of its key. */
   stale: readonly string[]
 }
 
-/** `run` says how an action went and answers whether it was done. Null is an action that staff have called off. */
+/**
+ * `run` shows an action's outcome in a toast and returns whether it succeeded. Null is an action that staff
+ * have cancelled.
+ */
 export function useStaffAction() {
   const queryClient = useQueryClient()
   const [running, setRunning] = useState(0)
@@ -30,8 +33,8 @@ export function useStaffAction() {
       return false
     } finally {
       setRunning((count) => count - 1)
-      // Also after a refusal: most often somebody else was faster, and the list still shows what they have changed.
-      // Not awaited: meanwhile, staff go on with the next row.
+      // Also after a refusal: most often a colleague was faster, and the list does not show their change yet.
+      // Not awaited, so that staff can go on with the next row.
       for (const key of stale) void queryClient.invalidateQueries({ queryKey: [key] })
     }
     return true
@@ -40,11 +43,11 @@ export function useStaffAction() {
   return { run, isRunning: running > 0 }
 }
 
-/** A decision also filters by the status that staff saw, so that it leaves out a row decided by somebody else since. */
+/** Throws if no row matches. Decisions also filter by the status seen, so as not to overrule a colleague. */
 export const requireChange = (thing: string, change: Change) =>
   requireRow(change, `This ${thing} has changed since you saw it, or you may not change it.`)
 
-/** For after a write, which stands whether or not the log takes it: the answer is not looked at. */
+/** Logs a change after it was saved. Errors are ignored, since the change stands without its log entry. */
 export async function logAdminAction(action: string, targetType: string, targetId: string) {
   await supabase.rpc('log_admin_action', { _action: action, _target_type: targetType, _target_id: targetId })
 }

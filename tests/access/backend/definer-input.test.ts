@@ -24,7 +24,7 @@ const strike = { _seller_id: seller, _reason: 'No-show', _severity: 'minor' }
 const action = { _action: 'look', _target_type: 'listing', _target_id: null }
 const long = (length: number) => 'x'.repeat(length)
 
-// A broken constraint would answer with the whole row, read with the rights of the function's owner.
+// The error of a broken constraint would contain the whole row, read with the rights of the function's owner.
 test.each([
   ['reserve_listing', 'The note can have at most 500', seller, { ...hold, _note: long(501) }],
   [

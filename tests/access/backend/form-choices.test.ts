@@ -7,7 +7,7 @@ import { openMemoryDatabase } from '../../../local-backend/database/open-databas
 const database = await openMemoryDatabase()
 afterAll(() => database.close())
 
-/** What forms let people choose, and where it is stored. Whoever adds a choice would otherwise miss the column's check. */
+/** The choices of forms, and the columns that store them, whose checks must accept every choice. */
 test.each<[string, string, readonly (string | terms.Choice)[]]>([
   ['listings', 'category', terms.CATEGORIES],
   ['listings', 'game', terms.GAMES],

@@ -3,7 +3,7 @@ import type { Database } from '../../../local-backend/database/database.ts'
 import { buildMemoryDatabase, openMemoryDatabase } from '../../../local-backend/database/open-database.ts'
 import { PLATFORM, readSchema } from '../../../local-backend/database/schema.ts'
 
-/** Hosted projects from before May 2026 open everything new to everybody, later ones nothing to anybody. */
+/** Hosted projects from before May 2026 grant these roles all rights to new objects, later ones none. */
 const OLD_DEFAULTS = ['tables', 'sequences', 'functions'].map(
   (kind) =>
     `alter default privileges in schema public grant all on ${kind} to anon, authenticated, service_role;`,
@@ -25,7 +25,8 @@ afterAll(async () => {
 const readRows = async <Row>(database: Database, sql: string) =>
   (await database.query<Row & object>(sql)).rows
 
-// What a migration forgets to close or to open shows up here. Row rules and triggers narrow these rights further.
+// All rights to tables, so that a right that a migration forgets to revoke or grant shows up. RLS and
+// triggers restrict these rights further.
 const TABLES = `
   auction_images           visitors: select              members: select
   auction_watches                                        members: select insert(auction_id, user_id) delete
@@ -110,7 +111,7 @@ const TABLES = `
   verified_sales_public    visitors: select              members: select
   wishlists                                              members: select insert(listing_id, user_id) delete`
 
-/** Everything that a request can call. The marked ones act with more rights than their caller. */
+/** All functions that a request can call. Those marked "definer" have more rights than their caller. */
 const FUNCTIONS = `
   add_seller_strike (definer)           members
   answer_offer (definer)                members
@@ -263,11 +264,11 @@ test('nobody can lock out those who refer to a row by writing its key', async ()
       and has_column_privilege('authenticated', c.oid, a.attnum, 'update')
     order by 1`,
   )
-  // Only its member's own price alerts refer to a watch.
+  // Harmless, since only the member's own price alerts refer to a watch.
   expect(keys.map(({ line }) => line)).toEqual(['card_watches.card_key', 'card_watches.user_id'])
 })
 
-/** Triggers write these, whatever a client sends. */
+/** Columns that triggers overwrite, whatever a client sends. */
 const OVERWRITTEN = `
   card_watches.card_id
   dozad_cards.search_text
@@ -301,7 +302,10 @@ test('every text, list and JSON value that a client writes has a constraint for 
   expect(unbounded.map(({ line }) => line).filter((line) => !lines(OVERWRITTEN).includes(line))).toEqual([])
 })
 
-/** One row for each member, staff's own tables, and notifications, which count their tests themselves. */
+/**
+ * Tables without write limits: those with one row for each member, staff's own, and notifications, whose
+ * tests have a limit of their own.
+ */
 const UNLIMITED = `
   breaker_access
   dozad_cards

@@ -44,7 +44,7 @@ const request = fc
     return Buffer.from(lines.join('\r\n'))
   })
 
-/** A short frame of a browser, whose mask leaves the bytes as they are. */
+/** A short WebSocket frame as browsers send it, with a mask of zeros, which leaves the bytes as they are. */
 const frame = (firstByte: number, content: string) => {
   const bytes = Buffer.from(content).subarray(0, 65_535)
   const head = Buffer.from([firstByte, 0x80 | 126, 0, 0, 0, 0, 0, 0])

@@ -74,7 +74,7 @@ test('the large bodies of one member wait for each other, and for nobody else', 
 expect: 100-continue\r\ncontent-length: ${100 * KIB}\r\n\r\n`)
     return socket
   })
-  // The server asks for each body as it takes the request.
+  // The server sends "100 Continue" when it starts to handle a request.
   await Promise.all(unfinished.map((socket) => once(socket, 'data')))
   const content = JSON.stringify({ name: 'x'.repeat(100 * KIB) })
   const answered: string[] = []

@@ -3,7 +3,7 @@ import { openMarketplace } from '../../marketplace.ts'
 
 export const inHours = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString()
 
-/** A marketplace for the test file that calls this, with the few moves that all community tests make. */
+/** Opens a marketplace for the calling test file, with helpers for all community tests. */
 export async function openCommunity() {
   const market = await openMarketplace()
   afterAll(() => market.stop())
@@ -20,7 +20,7 @@ export async function openCommunity() {
   const canSee = async (user: string | null, table: string, id: string) =>
     (await market.clientFor(user).from(table).select('id').eq('id', id)).data?.length === 1
 
-  /** The kinds of the notifications that lead a member to this page, in alphabetical order. */
+  /** Returns the types of the member's notifications that link to this page, in alphabetical order. */
   async function toldAbout(user: string, link: string) {
     const rows = await market.asOwner<{ type: string }>(
       'select type from notifications where user_id = $1 and link = $2 order by type',

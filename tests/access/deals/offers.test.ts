@@ -198,7 +198,7 @@ test('a sale ends the deals of those who get no copy, and tells them why', async
     listing,
     moderator,
   ])
-  // Nor does a block keep it from them.
+  // The message also reaches a buyer whom the seller has blocked.
   await market.insert(seller, 'blocked_users', { blocker_id: seller, blocked_id: other })
   await clientFor(seller)
     .from('verified_sales')
@@ -279,7 +279,7 @@ describe('a confirmed sale', () => {
       sales.push(await sell(user, listing))
     }
     await confirm(users[0]!, sales[0]!)
-    // The buyer answers when it suits them.
+    // A buyer may confirm after the listing was deleted.
     await clientFor(seller).from('listings').delete().eq('id', listing).throwOnError()
     await confirm(users[1]!, sales[1]!)
     for (const user of users) {

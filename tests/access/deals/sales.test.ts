@@ -133,7 +133,7 @@ test.each([confirm, dispute])(
   async (answer) => {
     const items = [await sell(), await sell()] as const
     for (const { listing_id } of items) {
-      // As the editor does with any change of a sold item.
+      // The editor sends these quantities with any change of a sold item.
       const edit = { quantity_available: 1, quantity_total: 2 }
       await clientFor(seller).from('listings').update(edit).eq('id', listing_id).throwOnError()
       await approve(listing_id)
@@ -343,7 +343,7 @@ test.each([false, true])(
     const invited = market.serviceClient.from('notifications').select('id').in('link', reviews)
     expect((await invited).data).toHaveLength(4)
 
-    // Neither another approval nor a verification afterwards changes that; staff do.
+    // Another approval of the listing doesn't change that; staff do.
     await asOwner(`update listings set status = 'needs_review' where id = $1`, [listing_id])
     await approve(listing_id).throwOnError()
     const included = { excluded_from_market: false, excluded_at: null, admin_status: 'normal' }

@@ -10,7 +10,7 @@ beforeEach(() => asOwner('truncate notifications, saved_searches cascade'))
 const names = new Map(
   Object.entries({ seller, buyer, other, moderator, admin }).map(([name, id]) => [id, name]),
 )
-/** Who was told what, as "name: kind". */
+/** Returns who got which notification, as "name: type". */
 async function told() {
   const rows = await asOwner<{ user_id: string; type: string }>('select user_id, type from notifications')
   return rows.map((row) => `${names.get(row.user_id)}: ${row.type}`).sort()
@@ -82,10 +82,10 @@ test('savers hear of a lower price once a day, and of the sale', async () => {
   for (const price of [1100, 900, 899]) await update(seller, listing_id, { price })
   expect(await told()).toEqual(['buyer: price_drop'])
   const [drop] = await asOwner('select body, link from notifications')
-  // The raise before it counts for nothing.
+  // The drop is measured from the price before the raise.
   expect(drop).toEqual({ body: 'Umbreon VMAX · ₱1,000 → ₱900', link: `/listing/${listing_id}` })
 
-  // Whoever has bought it knows.
+  // The buyer has saved the listing, too, but knows that it was sold.
   await clientFor(admin).from('wishlists').insert({ user_id: admin, listing_id })
   const terms = { final_price: 899, transaction_type: 'meetup' }
   const sale = { listing_id, seller_id: seller, buyer_id: admin, ...terms }
@@ -144,7 +144,7 @@ test('no member speaks in the name of Holvane', async () => {
 
 test('queues, reports and messages reach whom they concern', async () => {
   const listing_id = await makeListing()
-  // A rival's own notice of the same kind must not pass for the one that the seller is owed.
+  // A notification of the same type that another member sends themselves must not replace the seller's.
   const decoy = { user_id: other, type: 'listing_interest', title: 'x', listing_id, related_user_id: buyer }
   await clientFor(other).from('notifications').insert(decoy).throwOnError()
   const queue = clientFor(buyer).from('listing_interest')

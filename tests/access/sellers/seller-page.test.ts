@@ -48,7 +48,7 @@ test('whoever is blocked can no longer write, offer or accept, only say no', asy
   const { data: _offer_id } = await call(seller, 'counter_offer', raised)
   const answer = async (_status: string) =>
     (await call(troll, 'answer_offer', { _offer_id, _status })).error?.message
-  // The same once more changes nothing, but must not read as sent.
+  // After the block, a retry of this offer still changes nothing, but must not be reported as sent.
   await offer()
   expect(await say(troll, seller)).toBeUndefined()
   await insert(seller, 'blocked_users', { blocker_id: seller, blocked_id: troll })

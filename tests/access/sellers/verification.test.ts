@@ -43,7 +43,7 @@ test('an application names only stored documents of its applicant', async () => 
 const decide = (id: string, status: string) =>
   market.clientFor(market.admin).from('seller_verifications').update({ status }).eq('id', id).throwOnError()
 
-/** The mark on the profile, and the badge that follows it. */
+/** Whether the profile has the "verified" mark. Also checks that the badge follows it. */
 async function isVerified(user: string) {
   const { data } = await market
     .clientFor(null)

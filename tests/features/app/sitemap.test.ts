@@ -9,7 +9,7 @@ beforeAll(async () => {
   const { id } = await backend.createUser()
   await backend.database.asOwner(async (query) => {
     await query('alter table listings disable trigger user')
-    // More than one answer of the backend holds, most of them changed in the same moment.
+    // More rows than one response of the backend contains, most of them with the same updated_at.
     await query(
       `insert into listings (seller_id, title, category, game, condition, price, status, updated_at)
        select $1, 'Card', 'singles', 'pokemon', 'near_mint', 1,

@@ -48,7 +48,7 @@ const LUFFY = offer('one_piece', 'Monkey.D.Luffy ST01-001 L', 'ST-01', 'ST01-001
 const UNIT = offer('gundam', 'Gundam ST01-001 LR', 'Heroic Beginnings', 'ST01-001')
 const GUNTANK = offer('gundam', 'Guntank ST01-004 C', 'ST01', 'ST01-004')
 const HO_OH = offer('pokemon', 'Ho-Oh neo3-7 7/64 Rare Holo', 'Neo Revelation', '7/64')
-// Cards of two numbers share a title, and a set's name may be one word.
+// Cards with different numbers may share a title, and the name of a set may be a single word.
 const MEW_ART = offer('pokemon', 'Mew ex', '151', '205/165')
 const MEW_GOLD = offer('pokemon', 'Mew ex', '151', '193/165')
 const STUDY = offer('mtg', 'Rhystic Study', 'Prophecy', '45')
@@ -90,7 +90,7 @@ await market.database.exec(`
 for (const [place, listing] of OFFERS.entries()) await market.makeListing({ ...listing, price: place + 1 })
 await market.makeListing({ ...ZORO, status: 'pending' })
 await market.makeListing({ ...ZORO, seller_id: market.other })
-// Each card is also sold once, auctioned and looked for; so is Zoro by somebody who is shadow-banned.
+// Each card also has a sale, an auction and an LF post; Zoro has them from a shadow-banned member, too.
 await market.database.exec(`
   set session_replication_role = replica;
   update profiles set shadow_banned = true where id = '${market.other}';
@@ -153,7 +153,7 @@ test.each<[string, CardMatch | Promise<CardMatch>, (typeof ZORO)[]]>([
   expect(titlesOf(await fetchSales(match, 40))).toEqual(titlesOf(expected))
 })
 
-/** As the sell wizard stores it, and as it did when the card's page had sent its set and number along. */
+/** Sets and numbers as the sell wizard stores them, some of them passed on from the card's page. */
 test('every listing is on the hub that its own link opens, beside the same card and no other', async () => {
   const cards: [game: string, title: string, set: string, number: string][][] = [
     [['weiss_schwarz', 'Signed Frieren (SP)', "Frieren: Beyond Journey's End", 'SFN/S108-067SP']],

@@ -52,7 +52,7 @@ const POKEMON_SEARCHES = {
 }
 
 test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it', async (_, find) => {
-  // The exact name first, newer cards before older ones, and what only its set says last.
+  // The exact name first, newer cards before older ones, and cards of which only the set matches last.
   expect((await find('pikachu')).slice(0, 4)).toEqual(['new-25', 'old-58', 'new-1', 'new-2'])
   const first = async (text: string) => (await find(text))[0]
   const queries = {
@@ -68,7 +68,7 @@ test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it'
     'poke ball 004/102': 'old-4',
     'Pikachu 58/102': 'old-58',
     'pikachu base set': 'old-58',
-    // On the way to the whole number.
+    // Numbers that are still being typed.
     '025/0': 'new-25',
     'poke ball 04/': 'old-4',
     'poke ball 04/1': 'old-4',

@@ -68,7 +68,7 @@ test('a listing gets the amount from the server, at the word of its seller or an
     await store(user)
     expect(await read()).toEqual([{ php: 23000, market_reference_variant: 'holofoil' }])
   }
-  // Staff then see no picked card, so its worth isn't that of the item.
+  // Staff then see no picked card, so its price must not count for the item.
   for (const change of [`category = 'sealed'`, `category = 'singles', game = 'lorcana'`]) {
     await backend.asOwner(`update listings set market_reference_php = null, ${change}`)
     await store(backend.seller)

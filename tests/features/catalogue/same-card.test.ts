@@ -32,7 +32,7 @@ await market.database.exec(`
     values ('OGN-066', 'Ahri, Alluring', '066', '066/298', 'OGN', 'Origins', 'OGN', 'EN');
 `)
 
-/** The card as the sell wizard's search finds it, as its own page hands it on, and as people type it. */
+/** The card as the sell wizard finds it, as its own page passes it to the wizard, and as people type it. */
 type Ways = { picked: PickedCard; page: Omit<CardHubIdentity, 'game' | 'name'>; typed: Partial<SellForm> }
 
 const CARDS: Record<CardHubIdentity['game'], Ways> = {

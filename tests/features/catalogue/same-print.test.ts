@@ -107,7 +107,7 @@ test.each(PRINTS)('no print of $title has the price of another', async (card, pr
       )
     }
   }
-  // An auction has only its title, and its sale stands beside none of these.
+  // An auction has only a title, so its sale counts for none of these prints.
   await market.asOwner(
     `insert into verified_sales (source, title, game, category, final_price, transaction_type, buyer_confirmed, verified_at)
      values ('auction', $1, $2, 'singles', 7, 'meetup', true, now())`,
@@ -147,7 +147,7 @@ test('the print follows the fields that the seller corrects, and not the title',
   expect((await market.readListing(id)).edit_history).toContainEqual(
     expect.objectContaining({ fields: ['market_reference_variant'] }),
   )
-  // The editor takes over the only variant that has a price. That says nothing about the copy at hand.
+  // The editor stores the only variant that has a price, which says nothing about the seller's copy.
   expect(await correct({ market_reference_variant: 'reverseHolofoil' })).toBe('first edition psa 9')
   expect(await correct({ category: 'singles', grade: null, grading_company: null })).toBe('first edition')
   // A game that was chosen by mistake.

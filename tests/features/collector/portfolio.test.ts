@@ -103,7 +103,7 @@ describe('One Piece holdings', () => {
       { currentPhp: 0, gainPhp: null, opportunity: { label: 'Stable' } },
     ])
     expect(summary.totals).toMatchObject({ currentPhp: 900, costBasisPhp: 750, pct90d: null })
-    // Of 002 the cost is unknown, of 003 the price.
+    // The cost of 002 and the price of 003 are unknown.
     expect(summary.totals).toMatchObject({ gainPhp: 200, gainPct: (200 / 600) * 100 })
     expect([41, 40, 30, 20, 0].map((days) => summary.valueSeries[180 - days]?.valuePhp)).toEqual([
       0, 500, 700, 1200, 740,
@@ -271,7 +271,7 @@ describe('a share', () => {
 
     await asOwner('delete from op_portfolio_holdings')
     await holdPrint('OP01-001', { quantity: 2 })
-    // Neither may the one price be told by the sum of the others.
+    // With the sum of the other game, the price of the only One Piece print could be computed from the total.
     expect(await visitWith({})).toMatchObject({
       totals: { totalReferencePhp: 2370 },
       byGame: { one_piece: { totalPhp: null }, pokemon: { totalPhp: null } },

@@ -98,7 +98,7 @@ test('a search knows grades, ids of cards and words without their accents', asyn
   await makeListing({ title: 'Zoro OP01-025', game: 'one_piece' })
   await makeListing({ title: 'Zoro OP01-001,024', game: 'one_piece' })
   for (const q of ['sv2a-2', 'zoro 4/102']) expect(await find({ q }), q).toEqual([])
-  // As some sellers write a code.
+  // Some sellers write a code like this.
   await makeListing({ title: 'Nami op01016', game: 'one_piece' })
   for (const q of ['op01016', 'OP01-016', '01016']) expect(await find({ q }), q).toEqual(['Nami op01016'])
   // Catalogues shorten the numbers that cards print, and call the first set "Base".

@@ -50,7 +50,7 @@ async function sell(final_price: number, columns: Record<string, unknown> = {}) 
   return id
 }
 
-/** How the market around a new listing looks. */
+/** Creates a listing, and returns its market context. */
 async function readContext(columns: Record<string, unknown>) {
   const listingId = await makeListing(columns)
   const { data } = await market.serviceClient
@@ -297,7 +297,7 @@ test('past sales are found by the words that find a listing', async () => {
     'zoro playset': [3],
     'zoro 100%': [3],
     '100_': [],
-    // Neither "Minion of" nor card 31 of 132.
+    // These must find neither "Minion of" nor card 31 of 132.
     iono: [],
     'rocket 1': [],
     'inion of': [5],
@@ -362,11 +362,11 @@ test('the search finds a code typed with a space, and takes filter syntax for te
     'nami op01': 3,
   }))
     expect((await searchEcosystem(text)).listings, text).toHaveLength(count)
-  // Its words may stand in any order.
+  // The words may be in any order.
   await makeListing({ title: 'Charizard 4/102 PSA10', set_code: 'SWSH7' })
   for (const text of ['psa10 4/102', 'swsh7 102'])
     expect((await searchEcosystem(text)).listings, text).toHaveLength(1)
-  // It only looks like a code.
+  // "GD150" only looks like a card code.
   await makeListing({ title: 'Deck box GD150' })
   expect((await searchEcosystem('gd150')).listings).toHaveLength(1)
   expect(await searchEcosystem('100%, (')).toMatchObject({

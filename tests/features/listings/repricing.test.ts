@@ -9,7 +9,7 @@ beforeAll(async () => {
   market = await openMarketplace()
   process.env.SUPABASE_URL = market.url
   process.env.SUPABASE_SERVICE_ROLE_KEY = market.serviceRoleKey
-  // One peso is one dollar is one yen, so that prices can be read off.
+  // All exchange rates are 1, so that prices are the same in every currency.
   await market.database.exec(`
     insert into holvane_fx_rates (base_currency, quote_currency, rate) values ('USD', 'PHP', 1);
     update op_yuyutei_settings set manual_override = true, manual_jpy_to_php = 1;

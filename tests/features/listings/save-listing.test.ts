@@ -12,7 +12,7 @@ vi.mock('@/lib/backend/supabase', () => ({
     return client
   },
 }))
-// Drawing a photo anew takes a browser.
+// Compressing a photo needs a browser.
 vi.mock('@/lib/base/images/compress-image', () => ({ compressImage: async (file: File) => file }))
 
 let photo: File
@@ -51,7 +51,7 @@ async function read(id: string): Promise<EditedListing> {
   return data as never
 }
 
-/** The editor's view of the photos after the cover gave way to a new one. */
+/** Returns the editor's photos after the cover was replaced with a new one. */
 function replaceCover() {
   const [front, back] = opened.listing_images
   const photos = { kept: [back!], removed: [front!], added: [{ file: photo, display_order: 0 }] }

@@ -11,12 +11,12 @@ vi.mock('@/lib/backend/supabase', () => ({
     return client
   },
 }))
-// One try stands for all that are sent while no answer comes.
+// Sends only once, which stands for all retries while no response arrives.
 vi.mock('@/lib/backend/send-until-answered', async (load) => ({
   ...(await load<object>()),
   sendUntilAnswered: (send: () => unknown) => send(),
 }))
-// Drawing a photo anew takes a browser.
+// Compressing a photo needs a browser.
 vi.mock('@/lib/base/images/compress-image', () => ({ compressImage: async (file: File) => file }))
 
 beforeAll(async () => {
@@ -54,7 +54,7 @@ test.each([
   await market.clientFor(market.buyer).rpc('make_offer', offer).throwOnError()
 
   if (price !== 500) {
-    // As if the first one had arrived only after it was deleted.
+    // Simulates a first submission that arrives only after its deletion.
     const nothing = { eq: () => ({ throwOnError: async () => {} }) }
     const select = (columns: string) => online.from('listings').select(columns)
     client = { ...client, from: () => ({ select, delete: () => nothing }) } as never

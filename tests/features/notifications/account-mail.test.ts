@@ -201,7 +201,7 @@ describe('the processor', () => {
     expect(await run(failWith(error))).toEqual({ processed: 0, stopped })
     expect(await readLog()).toEqual(log)
     expect(JSON.stringify(logged)).not.toContain(EMAIL)
-    // What was read stays hidden from the next run.
+    // The mails that this run has read stay hidden from the next one.
     expect(await run(undefined, NOW + 2 * MINUTE)).toEqual({ processed: 0 })
   })
 

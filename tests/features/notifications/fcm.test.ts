@@ -7,7 +7,7 @@ let sendFcmTo: typeof import('@/lib/notifications/push/fcm.server').sendFcmTo
 beforeEach(async () => {
   fcm = await startFcmService()
   Object.assign(process.env, fcm.env)
-  // The sender keeps its account and its access token.
+  // The module caches its account and its access token.
   vi.resetModules()
   sendFcmTo = (await import('@/lib/notifications/push/fcm.server')).sendFcmTo
 })

@@ -23,7 +23,7 @@ import { scrydexMock } from '../../../local-backend/providers/scrydex/scrydex.ts
 import { yuyuteiMock } from '../../../local-backend/providers/yuyutei/yuyutei.ts'
 import { startTestBackend } from '../../../local-backend/testing/start-test-backend.ts'
 
-// The first thing that an admin tries on the demo is a set that is there already.
+// The first thing that an admin tries on the demo is to import a set that exists already.
 
 const seeds = ['20_cards', '21_card_databases', '28_sync_automation']
 const backend = await startTestBackend({

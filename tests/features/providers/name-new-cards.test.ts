@@ -25,7 +25,7 @@ test.each<[game: string, set: string, title: string, cardId: string, runImport: 
     () => importRiftboundCards({ expansionId: 'SIR', includePrices: false, dryRun: false }),
   ],
 ])('an import of %s cards names what was listed before', async (game, set_name, title, cardId, runImport) => {
-  // One more than are named at once.
+  // One more than name_cards_again handles in a call.
   const listings = Array.from({ length: 51 }, () =>
     market.makeListing({ game, set_name, title, card_number: '1' }),
   )

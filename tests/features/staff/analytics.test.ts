@@ -6,7 +6,7 @@ const market = await openMarketplace()
 const { seller, buyer, other, admin, makeListing } = market
 afterAll(() => market.stop())
 
-/** One transaction has one clock, so the rows lie on the intended side of every midnight. */
+/** Runs everything in one transaction, so that now() is the same for all, even around midnight. */
 const analyseAfter = (statements: string[]) =>
   market.database.asOwner(async (query) => {
     await query(`select set_config('request.jwt.claims', $1, true)`, [JSON.stringify({ sub: admin })])

@@ -87,7 +87,7 @@ test('a forgotten password is replaced through a link that works once', async ({
   await page.getByRole('button', { name: 'Update Password' }).click()
   await expect(page.getByRole('heading', { name: 'Password updated' })).toBeVisible()
   await expect(page).toHaveURL('/')
-  // No address that holds the session stays behind.
+  // No URL with the session stays in the browser's history.
   await page.goBack()
   expect(page.url()).not.toContain('access_token')
 
@@ -97,7 +97,7 @@ test('a forgotten password is replaced through a link that works once', async ({
   await signIn(page, 'seller', '/profile')
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Kanto Cards PH')
 
-  // The old link must not lead to the password of whoever is signed in now.
+  // The old link must not change the password of the account that is signed in now.
   await page.goto(link)
   await expect(page.getByRole('heading', { name: 'Link invalid or expired' })).toBeVisible()
   await expect(page.getByLabel('New password', { exact: true })).toHaveCount(0)
@@ -120,7 +120,7 @@ test('the next account in the same browser sees nothing of the one before', asyn
   await page.getByRole('listitem').filter({ hasText: title }).getByRole('link', { name: /Edit/ }).click()
   await expect(page.getByLabel('Title')).toHaveValue(title)
 
-  // Another tab, where the answer about the first account comes when the second one is there.
+  // Another tab, where the response about the first account arrives after the second one has signed in.
   const tab = await context.newPage()
   let answerLate = () => {}
   const secondIsThere = new Promise<void>((resolve) => {
@@ -144,7 +144,7 @@ test('the next account in the same browser sees nothing of the one before', asyn
   await expect(page).toHaveURL('/login')
   await submitSignIn(page, 'buyer@holvane.test', settings.DEMO_PASSWORD)
   await expect(page).toHaveURL('/')
-  // Without an answer from the backend, only what was kept could be shown.
+  // Without a response from the backend, the page could only show cached data.
   await page.route(/\/listings\?/, () => {})
   await page.evaluate(() => history.back())
   await expect(page).toHaveURL(`/listing/${id}/edit`)
@@ -157,7 +157,7 @@ test('the next account in the same browser sees nothing of the one before', asyn
 
 const newAddress = () => `ben-${Math.random().toString(36).slice(2)}@mail.test`
 
-/** With the keyboard alone. */
+/** Signs up with the keyboard alone. */
 async function signUp(page: Page, name: string, email: string, password: string) {
   await page.getByLabel('Display name').focus()
   for (const text of [name, email, password, password]) {
@@ -169,7 +169,7 @@ async function signUp(page: Page, name: string, email: string, password: string)
   await expect(page.getByText('Account created! Check your email to verify.')).toBeVisible()
 }
 
-/** Waits until this mail has gone the whole way through the queue, follows its link, and hands that back. */
+/** Waits until this mail has passed the whole queue, opens its link, and returns that. */
 async function openMail(page: Page, to: string, kind: keyof typeof SUBJECTS): Promise<string> {
   const readLog = async () => {
     const log = connectAsService().from('email_send_log').select('status').order('created_at')

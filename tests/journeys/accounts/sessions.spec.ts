@@ -8,7 +8,7 @@ test.use({ expectedComplaints: /status of (40[013]|503)/ })
 
 const STORED = 'sb-localhost-auth-token'
 
-/** As after an hour: the next request has to renew the session. */
+/** Makes the session expire as after an hour, so that the next request has to renew it. */
 const letTokenExpire = (page: Page) =>
   page.evaluate((key) => {
     const session = JSON.parse(localStorage.getItem(key)!)
@@ -60,7 +60,7 @@ test('a session that ends during a slow upload stores no listing, and signing in
   await page.route(
     '**/object/listing-images/**',
     async (route) => {
-      // Ends the sessions on all other devices, as this one finds when it has to renew its own.
+      // Ends the sessions on all other devices, which the page notices when it has to renew its own.
       const { client } = await connectAs(seller)
       expect((await client.auth.updateUser({ password: newPassword })).error).toBeNull()
       await letTokenExpire(page)
@@ -148,7 +148,7 @@ test('a link that signs a visitor in says whose account it is', async ({ page })
 
 test('a session that the backend no longer accepts is renewed, or ends if it cannot be', async ({ page }) => {
   const member = await createMember()
-  /** As if the key that signs sessions had been changed. */
+  /** Opens a page with an invalid session, as after a change of the key that signs sessions. */
   const openWithOldKey = async (path: string, changes = {}) => {
     await page.evaluate(
       ([key, changed]) => {
@@ -164,7 +164,7 @@ test('a session that the backend no longer accepts is renewed, or ends if it can
   await openWithOldKey('/admin')
   await expect(page.getByRole('tab').first()).toBeVisible()
   await signIn(page, member, '/safety')
-  // No page waits for ever for an answer about the session.
+  // No page may wait for ever for a response about the session.
   await page.route('**/auth/v1/token*', () => {})
   await openWithOldKey('/profile')
   await expect(page.getByText('Unable to load your profile')).toBeVisible({ timeout: 15_000 })

@@ -8,7 +8,7 @@ import { settings } from '../settings'
 
 const read = (file: string) => readFileSync(file, 'utf8')
 
-/** What any visitor can get: the built files, and a page as the server renders it. */
+/** Returns the matches in all that a visitor can load: built files, and a page from the server. */
 async function findInPublicFiles(pattern: RegExp, baseURL?: string) {
   const files = globSync(
     `${findBuilds(settings.BUILD_DIR)[0]}/client/**/*.{js,css,map,json,html,webmanifest}`,
@@ -37,7 +37,7 @@ test('browsers get no code that reads the server’s settings or needs Node.js',
     String.raw`\.(${names.join('|')})\b`,
     'SUPABASE_SERVICE_ROLE_KEY',
     String.raw`process\.env`,
-    // What the bundler leaves of a module of Node.js.
+    // The bundler's placeholder for a module of Node.js.
     'browser[-_]external',
     'sourceMappingURL=',
   ]

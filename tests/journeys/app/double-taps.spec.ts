@@ -3,7 +3,7 @@ import { connectAsService, createMember } from '../backend'
 import { createParties } from '../deals/parties'
 import { expect, signIn, test } from '../page'
 
-/** As a finger does it: each tap goes to the place, whatever lies there by then. */
+/** Taps like a finger: always at the same position, whatever is there by then. */
 async function tapFast(page: Page, target: Locator, { times = 2, every = 250 } = {}) {
   await target.scrollIntoViewIfNeeded()
   await expect(target).toBeEnabled()
@@ -36,7 +36,7 @@ test('a double tap confirms one sale, and not the one that moves up', async ({ p
   await signIn(page, buyer, '/profile?tab=confirmations')
   await tapFast(page, button(page, 'Confirm').first())
   await expect(page.getByText('Awaiting your confirmation (1)')).toBeVisible()
-  // Whoever means it can go on.
+  // A deliberate tap works again after a moment.
   await page.waitForTimeout(500)
   await tapFast(page, button(page, 'Confirm'), { times: 1 })
   await expect(page.getByText('No pending purchases to confirm.')).toBeVisible()
@@ -85,7 +85,7 @@ test('a double tap on a toggle does not turn it back', async ({ page }) => {
   await tapFast(page, heart, { every: 100 })
   await page.waitForTimeout(1000)
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
-  // Ignored until the first tap is stored and read again.
+  // Ignored until the first tap is saved and refetched.
   await expect(async () => {
     await tapFast(page, heart, { times: 1 })
     await expect(heart).toHaveAttribute('aria-pressed', 'false', { timeout: 1000 })

@@ -1,6 +1,6 @@
 const names = (text: string) => text.trim().split(/\s+/)
 
-/** Every way into the server, by who may take it: functions by name, endpoints by path. */
+/** Every entry point of the server, by who may call it: functions by name, endpoints by path. */
 export const ENTRANCES = {
   public: names(`
     /robots.txt /sitemap.xml
@@ -17,7 +17,8 @@ export const ENTRANCES = {
     resolveTradeReference getYuyuteiExchangeRate getYuyuteiPricesForCard searchCardsForPriceCheck
     getPriceIntelligence getPublicShare
   `),
-  // Some of these go on to ask whose row it is, or whether the caller is staff: their features test that.
+  // Some of these also check whose row it is, or whether the caller is staff, which their features' tests
+  // cover.
   member: names(`
     reportMissingCards refreshListingReference addMultiHolding updateMultiHolding removeMultiHolding
     listMultiHoldings getPortfolioDiagnostics resolveReferencePricePhp resolveGradedReferencePricePhp

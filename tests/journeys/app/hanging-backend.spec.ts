@@ -2,7 +2,7 @@ import { connect } from '../backend'
 import { expect, test } from '../page'
 import { startSecondApp } from '../second-app'
 
-/** Browsers get their answers from the backend, while every request of this app's server hangs. */
+/** Makes every request of this app's server hang, while browsers still get responses from the backend. */
 const HANGING = '--import=data:text/javascript,globalThis.fetch=()=>new%20Promise(()=>{})'
 
 test.use({ expectedComplaints: /status of 503/ })

@@ -1,7 +1,10 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../page'
 
-/** Opens the server's page and holds the app back, as a slow network does. Answers what lets it come. */
+/**
+ * Opens the server's page, but holds back the app's scripts, as a slow network does. Returns a function that
+ * lets them load.
+ */
 async function openEarly(page: Page, path: string) {
   let letAppCome = () => {}
   const mayCome = new Promise<void>((resolve) => {

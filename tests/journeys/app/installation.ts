@@ -13,12 +13,12 @@ import { findFreePortFrom } from '../../../scripts/ports'
 import { startSecondApp } from '../second-app'
 import { settings } from '../settings'
 
-/** The process gets no chance to finish anything. */
+/** Kills a process without a chance to finish anything. */
 export async function killHard(child: ChildProcess) {
   if (child.kill('SIGKILL')) await once(child, 'exit')
 }
 
-/** A backend on disk and an app, both of one test alone, that can be killed and started again on the same data. */
+/** Creates a backend on disk and an app for one test, which can be killed and restarted on the same data. */
 export async function makeInstallation(appEnv: NodeJS.ProcessEnv, trustedCertificate: string) {
   const dataDir = mkdtempSync(join(tmpdir(), 'holvane-installation-'))
   const PORT = String(await findFreePortFrom(Number(settings.PORT) + 1))
@@ -55,7 +55,7 @@ export async function makeInstallation(appEnv: NodeJS.ProcessEnv, trustedCertifi
       ...appEnv,
     })
     started.push(app.child)
-    // The backend waits only seconds for the app to write a mail, and the first one has its code to load.
+    // Loads the app's code for mails: the backend waits only seconds for one, too short for the first.
     await fetch(`${app.url}/brenvik/email/auth/preview`, {
       method: 'POST',
       headers: { authorization: `Bearer ${keys.platformKey}` },

@@ -16,15 +16,15 @@ type Form = {
   field?: string
   texts?: [string, string, string, string]
   send: string
-  /** Whether each item of a list has one. Its own names the member. */
+  /** Whether each item of a list has such a form. The right one is in the item with the member's name. */
   isInList?: true
   /** The toast, if there is one. */
   success?: string
   /** Whether it opens another page when it is done. */
   leaves?: true
-  /** Whether it leads to what an earlier press has stored, whatever it holds by now. */
+  /** Whether it leads to the row that an earlier attempt has stored, whatever the form contains by now. */
   isFinal?: true
-  /** The last part of the address that stores the row, if it isn't the table's name. */
+  /** The last part of the URL that stores the row, if it isn't the table's name. */
   stores?: string
   table: string
   /** The columns of the text and of the member. */
@@ -176,7 +176,7 @@ const FORMS: Record<string, Form> = {
   'a saved search': {
     path: '/browse',
     open: async (page) => {
-      // A search can be saved once.
+      // Each search can only be saved once.
       await page.goto(`/browse?q=${randomUUID()}`)
       await press(page, 'Save Search')
     },
@@ -388,7 +388,7 @@ test('a term that was switched off without a connection is off after the next sa
     return route.abort()
   })
   await press(page, 'Save defaults')
-  // What is read again after the failure fails twice, too.
+  // The refetch after the failure also fails twice.
   await expect.poll(() => reads).toBe(2)
   await page.unroute(/seller_preferences/)
   await press(page, 'Save defaults')
@@ -408,9 +408,9 @@ test('a name that was stored after all is shown, and not taken for the old one',
   await expect(name).toHaveValue('Bea Cruz')
 })
 
-/** A card's page with a link to that of the next card of its set. */
+/** Opens a card's page with a link to the next card of its set. */
 async function openCard(page: Page) {
-  // Without the 0, one in twenty would read as the code of a set.
+  // Without the 0, one in twenty would look like the code of a set.
   const set_name = `Set 0${randomUUID().slice(0, 6)}`
   for (const [number, title] of ['Stitch', 'Angel'].entries()) {
     await createParties({ set_name, title, card_number: `${number + 1}/204` })
@@ -431,7 +431,7 @@ test('a switch that failed for one card asks for the same only there', async ({ 
   )
   await press(page, 'Watching')
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
-  // Only its offers tell which card the address means.
+  // Only its listings tell which card the URL means.
   await delayAnswers(page, 'browse_listings')
   await next.click()
   await expect(page.getByRole('heading', { name: /Angel/ }).first()).toBeVisible()

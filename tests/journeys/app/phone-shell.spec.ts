@@ -3,7 +3,7 @@ import { createMember } from '../backend'
 import { PHOTO, press } from '../community/steps'
 import { expect, signIn, submitSignIn, test } from '../page'
 
-/** What the Android app puts into its web view. The listeners and calls stay on the window for the test. */
+/** Mocks what the Android app adds to its web view. The listeners and calls stay on `window` for the test. */
 function pretendToBeInTheShell() {
   const calls: string[] = []
   const listeners: Record<string, (event: object) => void> = {}

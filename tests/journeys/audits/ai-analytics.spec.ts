@@ -4,7 +4,7 @@ import { checkAccessibility, expect, signIn, test } from '../page'
 
 test.use({ expectedComplaints: /\[card-missing\]|\[AI Runner\]/ })
 
-/** A run looks its cards up one by one before it plays. */
+/** Waits for a run, which looks up its cards one by one before it plays. */
 const expectSoon = expect.configure({ timeout: 60_000 })
 
 const card = (page: Page, name: string) => page.getByRole('region', { name, exact: true })

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
-/** A run asks about sixty codes, one after the other. */
+/** Waits for a run, which looks up sixty codes, one after the other. */
 const expectSoon = expect.configure({ timeout: 60_000 })
 
 const TOASTS_ON_DEMO_DATA = {
@@ -20,7 +20,7 @@ const TOASTS_ON_DEMO_DATA = {
   'Verify Starter Deck Labels': /^Verified \d+ entries/,
 }
 
-/** Notes every toast as it comes: on a slow machine one may be gone before anybody looks. */
+/** Records every toast: on a slow machine one may be gone before the test looks for it. */
 async function watchToasts(page: Page) {
   const toasts: string[] = []
   await page.exposeFunction('noteToast', (text: string) => toasts.push(text))
@@ -75,7 +75,7 @@ test('an admin traces a wrong local card to its line, deletes it, and audits the
   )
   await checkAccessibility(page)
 
-  // As the plan advises.
+  // The page's plan advises this call.
   await page.evaluate('deleteCardOverride("OP15-081")')
   for (const [name, toast] of Object.entries(TOASTS_ON_DEMO_DATA)) await runAudit(name, toast)
   await expect(section('Deck Integrity Verification')).toContainText('ALL PASS')

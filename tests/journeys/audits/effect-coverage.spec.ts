@@ -6,7 +6,10 @@ import { checkAccessibility, expect, signIn, test } from '../page'
 
 const TAB = '/admin?tab=effect-coverage'
 
-/** Runs read the whole catalogue. Wait for their reports: on a slow machine a toast is gone before those are drawn. */
+/**
+ * Waits for a run, which reads the whole catalogue. Use it for reports: on a slow machine a toast is gone
+ * before these are rendered.
+ */
 const expectSoon = expect.configure({ timeout: 60_000 })
 
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true })

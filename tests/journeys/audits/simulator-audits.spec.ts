@@ -15,7 +15,8 @@ test('an admin cancels a combat audit, and the card audits name the faulty cards
   await combat.getByLabel('Games').selectOption('500 games')
   await press(combat, 'Run Audit')
   await expect(combat.getByText(/^[1-9]\d* \/ 500 games$/)).toBeVisible()
-  // The page stands still for each chunk of games, so a click that waits for it to settle might come after the last.
+  // The page is blocked during each chunk of games, so a click that waits for it to settle might come after
+  // the last.
   await combat.getByRole('button', { name: 'Cancel' }).dispatchEvent('click')
   await expect(combat.getByText(/matchup\(s\) · ([1-4]?\d)?\d games · Random Sample/)).toBeVisible()
 

@@ -152,7 +152,7 @@ for (const { hub, set, filter, left, card, language } of CATALOGUES) {
     }
     await expect(page.getByText('Selected Card')).toBeVisible()
     await expect(page.getByLabel('Language (required)')).toHaveValue(language)
-    // The market reference of One Piece knows the Japanese prints alone.
+    // The market reference of One Piece only has Japanese prints.
     const references = hub.endsWith('lang=EN') ? 0 : 1
     await expect(page.getByText('Attach Holvane Market Reference to this listing')).toHaveCount(references)
   })
@@ -186,7 +186,7 @@ test('old and wrong addresses are tidied, redirected or refused', async ({ page 
 })
 
 test('a card that cannot be read is not called missing, and Retry reads it again', async ({ page }) => {
-  // The server reads the card of a first visit itself.
+  // On a first visit, the server would read the card itself.
   await page.goto('/lorcana-db/sets/TFC')
   await page.route('/_serverFn/**', (route) => route.abort())
   await page.getByRole('link', { name: 'View Elsa' }).first().click()

@@ -100,7 +100,7 @@ test('a visitor goes from the meta to a deck, its missing cards and its leader, 
     deck_name: `Ferry ${leader} no. ${place}`,
     deck_json: { list: `1 ${leader}\n4 OP01-016\n${place === 0 ? '2 OP01-120\n1 OP99-001' : ''}` },
     visibility: 'public',
-    // Ahead of whatever other journeys publish meanwhile.
+    // Newer than the decks that other journeys publish meanwhile.
     updated_at: new Date(Date.now() + 3_600_000 - place).toISOString(),
   }))
   await service.from('saved_decks').insert(decks).throwOnError()
@@ -187,7 +187,7 @@ async function offer(seller: Member, card: Record<string, string>) {
     .throwOnError()
 }
 
-/** Through the wizard, so that the row is written as sellers write it; then staff approve it. */
+/** Sells a card through the wizard, so that its row is like those of sellers; then staff approve it. */
 async function sellPickedCard(page: Page, seller: Member, game: string, code: string, name: string) {
   const goOn = () => page.getByRole('button', { name: 'Next' }).click()
   await signIn(page, seller, '/sell')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 
-/** Where the card lies in its square photo, and the red spot on the card. */
+/** The position of the card in its square photo, and of the red spot on the card. */
 export const CARD = { x: 0.2, y: 0.1, w: 0.6, h: 0.8 }
 export const SPOT = { x: 0.65, y: 0.2, w: 0.2, h: 0.1 }
 
@@ -12,7 +12,7 @@ const DRAWING = `<svg xmlns="http://www.w3.org/2000/svg" width="2000" height="20
   <circle cx="65" cy="30" r="3" fill="#f00"/>
 </svg>`
 
-/** Stored on its side with a note to turn it, as phones do. */
+/** Creates a photo that is stored sideways, with an orientation tag, as phones do. */
 export async function makeCardPhoto() {
   const sideways = await sharp(Buffer.from(DRAWING)).rotate(270).png().toBuffer()
   const buffer = await sharp(sideways).withMetadata({ orientation: 6 }).jpeg().toBuffer()

@@ -2,8 +2,8 @@ import { connectAs, createMember } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 import { listServerFunctions } from '../server-functions'
 
-// The snapshots belong to the whole site. Only the premium one is taken away here: that leaves the home page's card
-// as high as it was, for the journeys that run meanwhile.
+// All journeys share the snapshots. This one only unpublishes the premium one, which doesn't change the
+// height of the home page's card for journeys that run meanwhile.
 test('the public page and the home card follow what an admin publishes', async ({ page, openDevice }) => {
   const visitor = await openDevice()
   await signIn(page, await createMember({ role: 'admin' }), '/admin/insights/grading-upside')

@@ -5,7 +5,7 @@ test.use({ permissions: ['clipboard-read', 'clipboard-write'] })
 
 const readClipboard = (page: Page) => page.evaluate(() => navigator.clipboard.readText())
 
-/** Through the hub, so that the page has come to life before anything is typed. */
+/** Opens a tool through the hub, so that the page is hydrated before anything is typed. */
 async function openTool(page: Page, name: string) {
   await page.goto('/tools', { waitUntil: 'networkidle' })
   await page.getByRole('link', { name }).click()

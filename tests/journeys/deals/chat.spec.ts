@@ -109,7 +109,8 @@ test('offers for several cards each name theirs, and accepting one leads to its 
   await signIn(sellers, seller, '/messages')
   await sellers.getByRole('link', { name: `re: ${last.title}` }).click()
   const offerFor = (page: Page, { title }: typeof wanted) => page.getByRole('article', { name: title }).last()
-  // The chat turns to the card at once. This read began before there was a deal, and is answered after.
+  // The chat switches to this card immediately. This request started before there was a deal, and gets its
+  // response afterwards.
   const accepted = sellers.waitForResponse('**/answer_offer')
   const answerLate = (route: Route) => accepted.then(() => route.fulfill({ json: [] }))
   await sellers.route(`**/deals?*${wanted.id}*`, answerLate, { times: 1 })
@@ -118,7 +119,7 @@ test('offers for several cards each name theirs, and accepting one leads to its 
   await expect(sellers.getByRole('link', { name: `Discussing ${wanted.title}` })).toBeVisible()
   await expect(offerFor(sellers, last).getByText('PENDING')).toBeVisible()
 
-  // Hidden from the buyer for now. Their chat is about another card.
+  // Hides the listing from the buyer, whose chat is about another card.
   const listings = connectAsService().from('listings')
   await listings.update({ status: 'needs_review' }).eq('id', wanted.id).throwOnError()
   await expect(offerFor(buyers, wanted).getByText('ACCEPTED')).toBeVisible()
@@ -127,7 +128,7 @@ test('offers for several cards each name theirs, and accepting one leads to its 
   await press(buyers, 'Mark Paid')
   await expect(dealOf(buyers)).toContainText('Awaiting Payment')
 
-  // Nothing has told the seller.
+  // The seller's page got no event about this.
   await dealOf(sellers).getByRole('button', { name: 'Details' }).click()
   await expect(dealOf(sellers)).toContainText('Buyer marked paid')
   await expect(dealOf(sellers)).toContainText('Awaiting Payment')
@@ -182,7 +183,7 @@ test('a copy that is still on its way stays in the chat when its buyer agrees on
   const deal = { listing_id: listing.id, buyer_id: buyer.userId, seller_id: seller.userId }
   const paid = { ...deal, state: 'paid', is_sale_confirmed: true, created_at: '2026-01-01' }
   const planned = { ...paid, state: 'meetup_planned', created_at: '2025-12-01' }
-  // Bought, handed over, and nobody has pressed a step.
+  // The sale is confirmed, but nobody has clicked a step of the deal.
   const finished = { ...deal, is_sale_confirmed: true, created_at: '2025-01-01' }
   await connectAsService()
     .from('deals')
@@ -257,7 +258,7 @@ test('the photos of a chat are stepped through and zoomed', async ({ page }) => 
   await expect(photo).toHaveAttribute('style', /translate\(100px, 0px\) scale\(6\)/)
   const download = page.waitForEvent('download')
   await press(page, 'Download image')
-  // The time is 13 digits, and could be guessed.
+  // The time alone has 13 digits, and could be guessed.
   expect((await download).suggestedFilename()).toMatch(/^\d{40,}\.jpg$/)
   await page.keyboard.press('Escape')
   await expect(viewer).toBeHidden()

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { connectAsService, createMember, type Member } from '../backend'
 
-/** A seller with a live listing that is only shipped, and somebody who wants it. */
+/** Creates a seller with a live listing that is only shipped, and a buyer. */
 export async function createParties(columns: object = {}) {
   const [seller, buyer] = await Promise.all([createMember(), createMember()])
   return { seller, buyer, listing: await offerCard(seller, columns) }

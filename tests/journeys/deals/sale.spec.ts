@@ -127,7 +127,7 @@ test.describe('when an answer is lost', () => {
     await press(buyers, 'Confirm')
     await expect(buyers.getByText('Verified Sold')).toHaveCount(2)
 
-    // Only the first copy counts, and its pages promise this buyer nothing else.
+    // Only the first copy counts, and the pages of the second one must not promise its buyer more.
     await buyers.goto('/profile?tab=transactions')
     await expect(buyers.getByText("This sale can't be reviewed.")).toBeVisible()
     await expect(buyers.getByRole('button', { name: 'Write review' })).toBeHidden()

@@ -14,7 +14,7 @@ const verdict = (page: Page) => page.getByRole('region', { name: 'Validation' })
 const figure = (page: Page, label: string) =>
   page.locator(`dt:text-is("${label}") + dd, dt:has(:text-is("${label}")) + dd`)
 
-/** Coming from the hub, the page is alive when it shows. */
+/** Opens a tool from the hub, so that its page is hydrated when it shows. */
 async function openTool(page: Page, name: RegExp) {
   await page.getByRole('link', { name: 'Trader Tools Beta' }).click()
   await page.getByRole('link', { name }).click()
@@ -172,7 +172,7 @@ test('a deck is published anonymously, updated, cloned and withdrawn', async ({ 
   await press(page, 'Update Published')
   await expect(page.getByText('Published version updated.')).toBeVisible()
 
-  // Whoever uses this browser next publishes a copy of their own.
+  // The next member in this browser publishes a copy of their own.
   await openBuilderAs(await createMember())
   await press(page, 'Publish to Community')
   await expect(page.getByLabel('Description / Notes')).toBeEmpty()
@@ -223,7 +223,7 @@ test('a public deck is copied at once, however slowly its cards are looked up', 
   await visit(page, '/tools/deck-builder')
   await page.getByRole('tab', { name: 'Public Decks' }).click()
   await page.getByLabel('Search public decks').fill(deck_name)
-  // Lets them wait until the route ends
+  // Keeps these requests waiting until `unroute`.
   await page.route('**/_serverFn/**', () => {})
   await press(page, 'Clone')
   await page.getByRole('tab', { name: 'My Decks (1)' }).click()
@@ -244,7 +244,7 @@ test('a public deck is copied at once, however slowly its cards are looked up', 
 
 test('deleting a published deck also unpublishes it, or says why it cannot', async ({ page }) => {
   const name = `Brook ${randomUUID().slice(0, 6)}`
-  // The toast of an earlier deletion may still be there.
+  // Reads the database, since the toast of an earlier deletion may still be there.
   const expectNoPublicDeck = () =>
     expect
       .poll(

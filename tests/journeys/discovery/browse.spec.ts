@@ -28,7 +28,7 @@ test('a visitor finds a card by its nickname, filters, and Back undoes one step 
   await sheet.getByLabel('Min price').pressSequentially('2,900')
   await expect(page).toHaveURL('/browse?game=one_piece&min=2900')
   await expect(sheet.getByLabel('Min price')).toHaveValue('2,900')
-  // As it is copied from a listing.
+  // A price as copied from a listing.
   await sheet.getByLabel('Min price').fill('₱2,910')
   await expect(page).toHaveURL('/browse?game=one_piece&min=2910')
   await sheet.getByLabel('Min price').fill('₱2,900')
@@ -48,7 +48,7 @@ test('the list grows while one scrolls, and is still there after a look at a lis
   await page.goto('/browse?view=all')
   const tiles = page.getByRole('tabpanel').getByRole('listitem')
   await expect(tiles).toHaveCount(24)
-  // One turn of the wheel may find the page still shorter than it will be.
+  // After one turn of the wheel, the page may still grow.
   await expect(async () => {
     await page.mouse.wheel(0, 4000)
     await expect(page.getByText("You've reached the end.")).toBeVisible({ timeout: 2000 })

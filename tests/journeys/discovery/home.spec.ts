@@ -28,7 +28,7 @@ test('a newcomer is welcomed once, and finds rows of listings that lead on and b
   await slabs.getByRole('link', { name: /Charizard, first partner/ }).click()
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(/Charizard, first partner/)
   await page.goBack()
-  // Back leads to the end of the long page, where a new row has come in above the last.
+  // Back returns to the end of the long page, where a new row was added above the last.
   const viewed = page.getByRole('region', { name: 'Recently Viewed' })
   await expect(viewed.getByRole('listitem')).toHaveCount(1)
   await expect(viewed).toBeInViewport()
@@ -61,7 +61,7 @@ const SECTIONS = [
   'Slabs',
 ]
 
-/** Scrolls like a reader who waits for what is near to arrive. */
+/** Scrolls to a heading like a reader who waits until nearby sections have loaded. */
 async function scrollTo(page: Page, heading: string) {
   const isLoadingNearby = () =>
     [...document.querySelectorAll('main .animate-pulse.bg-ink\\/8')].some((skeleton) => {
@@ -99,7 +99,7 @@ test('a listing that is approved meanwhile appears in the feed', async ({ page }
 
   const approval = { status: 'approved', created_at: new Date().toISOString() }
   await connectAsService().from('listings').update(approval).eq('id', id).throwOnError()
-  // Sooner than the next poll.
+  // The link comes with an event, before the next poll.
   await page.getByRole('link', { name: `New listing "${title}" · ₱450` }).click({ timeout: 20_000 })
   await expect(page).toHaveURL(`/listing/${id}`)
 })

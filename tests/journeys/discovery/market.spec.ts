@@ -4,7 +4,7 @@ import { waitUntilSignedIn } from '../community/steps'
 import { delayAnswers } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
-/** A card with a listing on offer and two confirmed sales. Its slug holds a slash and a percent sign. */
+/** Creates a card with a listing and two confirmed sales. Its slug contains a slash and a percent sign. */
 async function layOutMarket() {
   const service = connectAsService()
   const [seller, buyer] = await Promise.all([createMember(), createMember()])
@@ -41,7 +41,7 @@ test('a listing leads to what its card sold for, and to the archive @desktop', a
   await page.getByRole('link', { name: 'Full history' }).click()
   await expect(page.getByText('Median').locator('../..')).toContainText('₱800')
 
-  // As the server sends it, and named by its slug alone.
+  // The page as the server renders it, with only the slug as the card's name.
   await page.goto(page.url().replace(/title=[^&]*&/, ''))
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^100% \w+ 4\/102$/)
   await expect(page.getByRole('region', { name: 'Price Trend' }).locator('circle')).toHaveCount(2)

@@ -30,7 +30,7 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   const { client } = seller
   await client.from('listings').update({ description: 'From the other phone' }).eq('id', id).throwOnError()
 
-  // One photo fails: the listing stays as it is until all are there.
+  // One upload fails: the listing stays unchanged until all photos are there.
   const readStored = async () => {
     const columns = 'status, description, thumbnail_url, listing_images(display_order)'
     return (await client.from('listings').select(columns).eq('id', id).single().throwOnError()).data
@@ -40,7 +40,7 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   await save.click()
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
   expect(await readStored()).toMatchObject({ status: 'approved', listing_images: [{}, {}] })
-  // Then the answer is lost. Nothing is stored twice, and photos that change places meanwhile keep the new order.
+  // Then the response is lost. Nothing is stored twice, and photos moved meanwhile keep the new order.
   await page.route(SAVES, loseAnswer, { times: 1 })
   await save.click()
   await expect.poll(async () => (await readStored()).status).toBe('needs_review')
@@ -56,7 +56,7 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   const stored = await readStored()
   expect(stored.description).toBe('From the other phone')
   expect(stored.listing_images.map((photo) => photo.display_order).sort()).toEqual([0, 1, 2])
-  // The photo that it was made from is gone.
+  // The thumbnail is new, since the photo of the old one was removed.
   expect(stored.thumbnail_url).toContain('-thumb.')
 })
 

@@ -26,11 +26,11 @@ test('a visitor opens a listing, signs in to save it, and shares it', async ({ p
   await expect(page).toHaveURL('/safety')
   await page.goForward()
 
-  // The second press comes while the first is still at work.
+  // The second click comes while the first is still being saved.
   await save.dblclick()
   await expect(page.getByText('Saved to wishlist')).toBeVisible()
   await expect(save).toHaveAttribute('aria-pressed', 'true')
-  // Ignored until the first press is stored and read again.
+  // Ignored until the first click is saved and refetched.
   await expect(async () => {
     await save.click()
     await expect(save).toHaveAttribute('aria-pressed', 'false', { timeout: 1000 })
@@ -123,13 +123,13 @@ test.describe('a listing that visitors do not see', () => {
   test('tells its seller why it was rejected', async ({ page }) => {
     await signIn(page, 'seller', `/listing/${REJECTED_BOX}`)
     await expect(page.getByText('Rejected: The photos do not show the seal.')).toBeVisible()
-    // Opened anew, the server can't know who asks.
+    // After a reload, the server doesn't know who sends the request.
     await page.reload()
     await expect(page.getByText('Rejected: The photos do not show the seal.')).toBeVisible()
   })
 })
 
-/** The demo data names its listings by number. */
+/** Returns the id of a demo listing, which is made from its number. */
 function demoListing(number: number): string {
   const hash = createHash('md5').update(`demo listing ${number}`).digest('hex')
   return hash.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')

@@ -25,7 +25,7 @@ test('a seller lists an official card at a price that follows the market', async
   await checkAccessibility(page)
   await goOn(page)
   await loseAnswer(page, 'submit_listing')
-  // The second press of a double click can arrive before any timer has run.
+  // The second click of a double click can arrive before any timer has run.
   await page.getByRole('button', { name: 'Submit for Approval' }).evaluate(async (button: HTMLElement) => {
     button.click()
     for (let turn = 0; turn < 20; turn++) await Promise.resolve()
@@ -42,7 +42,7 @@ test('a seller lists an official card at a price that follows the market', async
   expect(listing.market_reference_php).toBeGreaterThan(0)
   expect(listing.listing_images).toHaveLength(PHOTOS.length)
 
-  // A page that is loaded again has lost its steps, so one Back leaves it.
+  // After a reload, the wizard's steps are no longer in the history, so one Back leaves it.
   await page.getByRole('link', { name: 'Sell', exact: true }).click()
   await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
   await goOn(page)
@@ -130,7 +130,7 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
   await goOn(page)
   await page.getByLabel('Price (PHP)').press('Enter')
 
-  // Forward leads past a step that has been emptied, but no listing comes of that.
+  // Forward skips a step that was emptied meanwhile, but the listing isn't submitted without it.
   await expect(page.getByText('Step 6 of 6')).toBeVisible()
   await page.goBack()
   await page.getByLabel('Price (PHP)').clear()
@@ -143,7 +143,7 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
   await submit(page)
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
 
-  // The listing is stored, but the connection is lost before the answer.
+  // The listing is stored, but the connection is lost before the response.
   await page.route('**/rest/v1/**', async (route) => {
     if (route.request().url().endsWith('/submit_listing')) await route.fetch()
     await route.abort()

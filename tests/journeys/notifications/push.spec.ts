@@ -4,7 +4,7 @@ import { connectAs, connectAsService, createMember, listAsSeller, type Member } 
 import { test as base, checkAccessibility, expect, signIn, submitSignIn } from '../page'
 import { JOURNEY_CERTIFICATE } from '../settings'
 
-/** The test browser has no push service: its push manager hands out a subscription at ours. */
+/** The test browser has no push service: its mocked push manager returns a subscription at ours. */
 function replacePushManager({ endpoint, ...keys }: Browser['subscription']) {
   const subscription = {
     endpoint,
@@ -119,7 +119,7 @@ test('a browser with the permission subscribes by itself whenever its member sig
 test('every button of the diagnostics gives a true answer in a browser', async ({ page }) => {
   const member = await createMember()
   await signIn(page, member, '/debug/push')
-  // The bell is drawn in the browser only: with it, the buttons work.
+  // The bell is only rendered in the browser, so once it is there, the buttons work.
   await expect(page.getByRole('button', { name: 'Notifications' })).toBeVisible()
   const main = page.getByRole('main')
   for (const button of await main.getByRole('button').all()) await button.click()

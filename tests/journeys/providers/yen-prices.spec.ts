@@ -70,7 +70,7 @@ test('an admin syncs a Gundam set, and a manual yen rate changes its pesos', asy
   await expect(page.getByText('Sample Japanese names missing alias')).toBeVisible()
   await checkAccessibility(page)
 
-  // Every journey converts at this one rate. So it moves by a hair, which only an absurd price shows.
+  // All journeys share this rate, so it only changes slightly, which only an absurd price shows.
   await connectAsService()
     .from('gundam_yuyutei_prices')
     .update({ price_jpy: 1_000_000_000 })

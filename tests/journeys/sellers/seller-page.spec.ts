@@ -144,7 +144,7 @@ test('a long storefront is read in pages, and a block hides it but no LF post', 
     price: 5,
     status: 'approved',
   }
-  // All of the same moment, and so old that no other list shows them first.
+  // All with the same time, and so old that no other list shows them first.
   const cards = Array.from({ length: 26 }, (_, n) => ({
     ...card,
     title: `Bulk ${n}`,
@@ -229,7 +229,7 @@ test.describe('when the backend fails', () => {
     await loseAnswer(page, 'blocked_users')
     page.once('dialog', (dialog) => dialog.accept())
     await press('Block user')
-    // Only a block is asked about, and a question would be declined here.
+    // Only blocking asks for a confirmation; a dialog would be dismissed here.
     await press('Unblock user')
     await expect(page.getByText('User unblocked')).toBeVisible()
     for (const table of ['seller_follows', 'blocked_users']) {

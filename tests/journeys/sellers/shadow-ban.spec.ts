@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { connectAsService, createMember } from '../backend'
 import { expect, signIn, test } from '../page'
 
-// The server answers as to a visitor, for whom the listing does not exist.
+// The server responds as to a visitor, for whom the listing doesn't exist.
 test.use({ expectedComplaints: /status of 404/ })
 
 test('shadow-banned sellers find all that is theirs on the pages that the server fills', async ({ page }) => {

@@ -7,7 +7,7 @@ const buttonOf = (place: Page | Locator, name: string | RegExp) =>
   place.getByRole('button', { name, exact: true })
 
 test.beforeEach(async ({ page }) => {
-  // The board draws its seed as one 32-bit number, so every run is dealt the same cards.
+  // The board's random seed is a single 32-bit number. With a fixed one, every run deals the same cards.
   await page.addInitScript(() => {
     const fillAtRandom = crypto.getRandomValues.bind(crypto)
     crypto.getRandomValues = (numbers) => {
@@ -19,7 +19,7 @@ test.beforeEach(async ({ page }) => {
 })
 
 test.describe('on a phone', () => {
-  /** Lets the opponent's pauses pass, takes every hit and keeps every Life card, until one of these shows. */
+  /** Skips the opponent's pauses, takes every hit and keeps every Life card, until `goal` shows. */
   async function waitOut(page: Page, goal: Locator) {
     const answer = buttonOf(page, /^(Accept Hit|Add to Hand|Skip)$/)
     await expect(async () => {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 
 export const BOARD_PATH = '/tools/op-playtest'
 
-/** The next page finds this in its storage, as if an earlier visit had left it, and the hub stays shut. */
+/** Fills the storage of the next page, as if by an earlier visit, and keeps the hub closed. */
 export async function leaveInStorage(page: Page, values: Record<string, unknown>) {
   await page.addInitScript((entries) => {
     if (sessionStorage.getItem('dozad:pt-hub-dismissed')) return

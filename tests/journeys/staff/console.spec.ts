@@ -219,7 +219,7 @@ test('an admin sets the standing of a seller, pins their listing and lets them b
   await button(account, 'Revoke').click()
   await expect(account).toHaveCount(0)
   const grantee = page.getByRole('textbox', { name: 'Username or user UUID' })
-  // The second time is for a lost answer.
+  // The second time is a retry, as after a lost response.
   for (let press = 0; press < 2; press++) {
     await grantee.fill(` ${seller.name} `)
     await button(page, 'Grant').click()
@@ -276,7 +276,7 @@ test('a notification opens its tab with the new work, whatever the address named
   await expect(tab(page, 'Strikes')).toHaveAttribute('aria-selected', 'true')
   const report = { listing_id: listing.id, reporter_id: buyer.userId, reason: 'other' }
   await buyer.client.from('reports').insert(report).throwOnError()
-  // The second time, the address names the tab already.
+  // The second time, the URL already contains the tab.
   for (const _arrival of ['from another tab', 'at the same address']) {
     await page.getByRole('button', { name: /^Notifications/ }).click()
     await page.getByRole('button', { name: new RegExp(`Listing reported.*${listing.title}`) }).click()

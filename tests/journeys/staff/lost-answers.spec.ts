@@ -9,7 +9,7 @@ test.use({ expectedComplaints: /Failed to load resource/ })
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const stayAway = (page: Page, place: string) => page.route(`**/${place}`, (route) => route.abort())
 
-/** What a member was told. A new moderator also hears of what the other journeys leave for staff. */
+/** Returns a member's notifications, without those for staff, which other journeys cause. */
 async function readNotices({ userId }: Member) {
   const notices = connectAsService().from('notifications').select('body').eq('user_id', userId)
   return (await notices.not('type', 'like', 'admin%').throwOnError()).data.map(({ body }) => body)

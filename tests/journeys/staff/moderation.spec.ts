@@ -26,13 +26,13 @@ test('a moderator approves one listing and rejects another, and its seller reads
   await card.getByRole('button', { name: 'Reject' }).click()
   await page.getByRole('radio', { name: 'Blurry image' }).check()
   await page.getByLabel('Additional details (optional)').fill('Show the back, too.')
-  // The next listing can be judged while the list is still being read.
+  // The next listing can be reviewed while the list is still being refetched.
   await page.route('**/listing_staff_notes*', async (route) => {
     await expect(page.getByRole('dialog')).toHaveCount(0)
     await route.fallback()
   })
   await page.getByRole('button', { name: 'Reject listing' }).click()
-  // Behind the dialog, no row can be found.
+  // No row can be found while the dialog covers the page.
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(card).toHaveCount(0)
   expect(await readAsVisitor(rejected.id)).toEqual([])
@@ -57,7 +57,7 @@ test('a reason that is being written stays, although somebody else decides meanw
   await expect(page.getByText('This listing has changed since you saw it')).toBeVisible()
   await expect(page.locator('article', { hasText: title })).toHaveCount(0)
   await expect(details).toHaveValue('Show the back, too.')
-  // Only the second press is about the listing as it is now.
+  // Only the second click is about the listing as it is now.
   await expect(page.getByText('It is now: approved')).toBeVisible()
   await page.getByRole('button', { name: 'Reject listing' }).click()
   await expect(page.getByRole('dialog')).toHaveCount(0)
@@ -109,7 +109,7 @@ test('notes that are opened again right after they were saved start from those',
   await card.getByRole('button', { name: 'Notes' }).click()
   await notes.fill('Ask for the back.')
   await delayAnswers(page, 'listing_staff_notes')
-  // Other reads hold up nothing.
+  // The dialog must not wait for other requests.
   await page.route('**/get_admin_stats*', () => {})
   await page.getByRole('button', { name: 'Save' }).click()
   await expect(notes).toHaveCount(0)

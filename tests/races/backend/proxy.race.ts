@@ -12,7 +12,7 @@ import { findFreePort } from '../../../scripts/ports.ts'
 const NGINX = '/usr/sbin/nginx'
 const guide = readFileSync('docs/deploying.md', 'utf8')
 
-/** nginx as the guide sets it up, with one process, in front of a backend that answers nothing. */
+/** Starts nginx as the guide sets it up, but with one process, in front of a backend that never responds. */
 async function startProxy() {
   const folder = mkdtempSync(join(tmpdir(), 'holvane-proxy-'))
   const backend = createServer(() => {}).listen(0, '127.0.0.1')
@@ -34,7 +34,7 @@ async function startProxy() {
       .replaceAll(/listen (\[::\]:)?443/g, `listen $1${port}`)
       .replace('127.0.0.1:54321', `127.0.0.1:${(backend.address() as AddressInfo).port}`),
   )
-  // What matters of Debian's own file, changed by the commands of the guide.
+  // The relevant part of Debian's own file, which the commands of the guide then change.
   const main = join(folder, 'nginx.conf')
   writeFileSync(
     main,
@@ -52,7 +52,7 @@ http {
 `,
   )
   const changes = [...guide.matchAll(/^sudo (sed .*) \/etc\/nginx\/nginx\.conf$/gm)]
-  // Twice, as by somebody who follows the guide again.
+  // Twice, since the commands have to be idempotent.
   for (const [, command] of [...changes, ...changes]) execFileSync('sh', ['-c', `${command} ${main}`])
 
   const nginx = spawn(NGINX, ['-c', main, '-g', 'daemon off;'], { stdio: 'ignore' })
@@ -80,7 +80,7 @@ test.skipIf(!existsSync(NGINX))('five hundred open connections leave room for ot
     return socket
   }
   for (let n = 0; n < 500; n++) await ask('api.example.com', '127.0.0.2')
-  // The site's own server isn't there.
+  // The site's own server isn't running.
   const [answer] = await once(await ask('example.com', '127.0.0.3'), 'data')
   expect(String(answer)).toMatch(/^HTTP\/1.1 503/)
 })

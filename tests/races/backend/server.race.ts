@@ -22,7 +22,7 @@ async function asAdministrator(database: string, ...statements: string[]) {
   await client.end()
 }
 
-// The very commands of the documentation, so that they hold what it says.
+// Runs the documentation's own commands, which also tests them.
 const [, commands] = readFileSync('docs/deploying.md', 'utf8').match(/```sql\n(create role anon.*?)```/s)!
 await asAdministrator('postgres', ...commands!.split(/;\n/).filter(Boolean))
 const address = (name = 'holvane') => `postgres://holvane:choose-one@/${name}?host=${server.folder}`
@@ -69,7 +69,7 @@ const member = (address?: string) => ({
 const visitor = (address: string) => ({ role: 'anon' as const, claims: {}, address })
 const many = <T>(count: number, make: () => T) => Array.from({ length: count }, make)
 
-// Without a caller, the backend reads for itself, as when it signs somebody in.
+// Reads without a caller are the backend's own, as when it signs somebody in.
 test.each<[string, Caller[], number, (Caller | undefined)[]]>([
   [
     'a few callers keep nobody else',
@@ -100,7 +100,7 @@ test.each<[string, Caller[], number, (Caller | undefined)[]]>([
   await Promise.all(flood)
 })
 
-/** A backend with this database, for one test. */
+/** Starts a backend with this database for one test. */
 async function serve(database: Database) {
   const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
   const settings = readSettings({ DATA_DIR: dataDir, BACKEND_PORT: '0' })
@@ -155,7 +155,7 @@ test('while Postgres restarts, requests get a 503; then reads, writes and live c
   server.resume()
   await expect.poll(read, { timeout: 20_000 }).toBe(200)
 
-  // The page reads again when it has joined again: what was missed is not repeated.
+  // Pages refetch after they have rejoined a channel, since missed events are not repeated.
   await expect.poll(() => joined, { timeout: 30_000 }).toBe(2)
   const account = { email: 'ana@holvane.test', password: 'restart-Pass-1', email_confirm: true }
   expect((await client.auth.admin.createUser(account)).error).toBeNull()

@@ -41,14 +41,14 @@ const countSessions = async (state: string) =>
   (await asOwner(`select from pg_stat_activity where datname = current_database() and ${state}`)).length
 const isAsleep = async () => (await countSessions(`wait_event = 'PgSleep'`)) > 0
 
-/** Makes a change whose answer takes two seconds, and comes back as soon as the row is written. */
+/** Makes a change whose response takes two seconds, and resolves as soon as the row is written. */
 async function startSlowly([caller, sql, values]: Call) {
   const slow = as(caller, `with change as (${sql} returning id) select pg_sleep(2) from change`, values)
   while (!(await isAsleep())) await sleep(5)
   return { slow }
 }
 
-// Whoever writes a row chooses what comes back, and how long that takes.
+// A client that writes a row chooses what the response contains, and so how long it takes.
 test.each<[string, Call, Call]>([
   ['bid', bid(ana, 600), bid(ben, 500)],
   [
@@ -113,7 +113,8 @@ const offer = (buyer: string, listing: string): Call => [buyer, 'select make_off
 type Rows = Record<'locked' | 'reserved' | 'popular' | 'wish', string>
 const touch = ({ locked }: Rows): Call => [ana, 'update listings set price = price where id = $1', [locked]]
 
-// Each request first does something that concerns the seller, and then waits for what Ana has locked, if it has to.
+// Each request first writes something that concerns the seller, and then waits for what Ana has locked, if it
+// needs that.
 test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => Call]>([
   [
     'writes to two members',

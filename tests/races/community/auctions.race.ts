@@ -27,7 +27,7 @@ async function openAuction() {
   ]
   const runOut: Call = ['service_role', 'update auctions set ends_at = clock_timestamp() where id = $1', [id]]
 
-  /** The auction's books, once they are known to agree with its bids. */
+  /** Returns the auction's current state, after checking that it agrees with the bids. */
   async function readBooks() {
     const [books] = await asOwner(
       `select status, current_bid::int, highest_bidder_id, bid_count, winner_id, sold_price::int from auctions where id = $1`,
@@ -111,7 +111,8 @@ test('a Buy It Now does not undercut the bid that came just before it', async ()
 
 test('a bid that began before the end and gets its turn after it is too late', async () => {
   const { ana, bid, readBooks } = await openAuction()
-  // The end passes after the bid's transaction began: judged by that beginning, it would be in time.
+  // The auction ends after the bid's transaction began: by now(), the time of that beginning, the bid would
+  // be in time.
   const [, sql, values] = bid(ana, 600)
   await asOwner(`create function run_out(_id uuid) returns uuid language sql security definer as
     $$ update auctions set ends_at = clock_timestamp() where id = _id returning id $$`)

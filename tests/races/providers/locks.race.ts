@@ -16,7 +16,7 @@ const { together, overtaken } = await putAppOnTrack(track)
 
 type Tick = () => Promise<{ ran: boolean }>
 
-// No set is registered, so no run asks a provider.
+// No set is registered, so no run sends a request to a provider.
 describe.each<[name: string, table: string, prefix: string, interval: string, tick: Tick]>([
   ['One Piece', 'op_yuyutei_settings', '', 'auto_sync_interval', runAutoSyncTick],
   ['Gundam', 'gundam_yuyutei_settings', '', 'auto_sync_interval', runGundamAutoSyncTick],

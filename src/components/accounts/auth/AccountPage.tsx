@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-/** The narrow column of the pages around signing in. */
+/** The layout of the pages for signing in, signing up and new passwords: one narrow column. */
 export function AccountPage({ title, lead, children }: { title: string; lead: string; children: ReactNode }) {
   return (
     <div className="mx-auto grid max-w-sm gap-5 py-4 sm:py-10">
@@ -14,8 +14,9 @@ export function AccountPage({ title, lead, children }: { title: string; lead: st
 }
 
 /**
- * Hands over what its named fields hold. They keep their own text, because browsers fill them in before the app
- * runs, and until then the method "dialog" makes a submit do nothing: no password is sent anywhere else.
+ * Passes the values of its named fields to `onSubmit`. The fields are uncontrolled, because browsers fill
+ * them in before hydration. Until then, the method "dialog" makes a submit do nothing, so that no password is
+ * sent anywhere else.
  */
 export function AccountForm<Name extends string>({
   onSubmit,
@@ -46,7 +47,7 @@ export function OrDivider({ children }: { children: ReactNode }) {
   )
 }
 
-/** The way to the neighbouring page: a short question and its link. */
+/** A short question with a link to the neighbouring page. */
 export function AccountFooter({ children }: { children: ReactNode }) {
   return <p className="text-center text-ink-soft [&>a]:link">{children}</p>
 }

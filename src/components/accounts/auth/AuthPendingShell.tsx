@@ -1,7 +1,7 @@
 import { Skeleton } from '@/components/ui/skeleton'
 import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 
-/** Holds the place of a page that needs an account until it is known who is there. */
+/** The placeholder for a page that needs an account, while the session is loading. */
 export function AuthPendingShell() {
   useLoadingDiagnostics({
     active: true,

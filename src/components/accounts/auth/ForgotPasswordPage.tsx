@@ -49,7 +49,7 @@ function RequestForm({ email, onSent }: { email: string; onSent: (address: strin
       redirectTo: `${window.location.origin}/reset-password`,
     })
     setIsBusy(false)
-    // Whatever the backend answers, the page looks the same: nobody learns here who has an account.
+    // The page looks the same after every response, so that nobody can find out who has an account.
     if (isAuthRetryableFetchError(error) && !error.status) {
       return toast.error("We couldn't reach Holvane. Check your connection and try again.")
     }

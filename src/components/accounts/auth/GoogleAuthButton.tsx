@@ -13,15 +13,15 @@ export function GoogleAuthButton({
   keepsPage = false,
 }: {
   label?: string
-  /** The page of this site to land on. */
+  /** The page of this site to open after signing in. */
   redirect?: string
-  /** Signs in from a window of its own, for the sake of what the page holds. */
+  /** Signs in from a popup, so that the page keeps its input. */
   keepsPage?: boolean
 }) {
   const [isBusy, setIsBusy] = useState(false)
   const isInShell = useMounted() && isNativePlatform()
 
-  // Somebody who comes back from Google with the browser's back button finds the page as it was left.
+  // If the user returns from Google by the browser's Back button, the restored page would still be busy.
   useEffect(() => {
     const onPageShow = (event: PageTransitionEvent) => event.persisted && setIsBusy(false)
     window.addEventListener('pageshow', onPageShow)
@@ -40,7 +40,7 @@ export function GoogleAuthButton({
     setIsBusy(true)
     try {
       await signInWithGoogle(redirect, keepsPage)
-      // The button stays busy: the browser, or the page around it, is leaving.
+      // The button stays busy until it disappears: with the page, or after a sign-in in the popup.
     } catch (error) {
       setIsBusy(false)
       toast.error(describeError(error))

@@ -1,6 +1,9 @@
 import { Link } from '@tanstack/react-router'
 
-/** What somebody agrees to by signing in or up. The two links stay on one line, clear of each other's touch area. */
+/**
+ * The terms that users accept by signing in or up. The two links stay on one line, so that their touch areas
+ * don't overlap.
+ */
 export function LegalNote({ action }: { action: string }) {
   return (
     <p className="text-center text-ink-soft text-sm">

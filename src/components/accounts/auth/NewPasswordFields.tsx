@@ -8,7 +8,7 @@ import {
 } from '@/lib/accounts/auth/password-rules'
 import { PasswordInput } from './PasswordInput'
 
-/** The fields "password" and "repeated" of a form, each with what is wrong with it while it is typed. */
+/** The form fields "password" and "repeated". Each shows its error or advice while the user types. */
 export function NewPasswordFields({ label, repeatLabel }: { label: string; repeatLabel: string }) {
   const password = useRef<HTMLInputElement>(null)
   const repeated = useRef<HTMLInputElement>(null)

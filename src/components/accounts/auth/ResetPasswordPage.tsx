@@ -20,7 +20,7 @@ export function ResetPasswordPage() {
         </p>
       )}
       {reset.status === 'invalid' && <InvalidLinkPanel />}
-      {/* What was typed for one account never becomes the password of another. */}
+      {/* The key clears the form, so that its input never becomes the password of another account. */}
       {reset.status === 'ready' && (
         <NewPasswordForm key={reset.user.id} email={reset.user.email} onUpdated={finish} />
       )}

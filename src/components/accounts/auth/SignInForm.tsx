@@ -9,7 +9,7 @@ import { AccountForm } from './AccountPage'
 import { PasswordInput } from './PasswordInput'
 
 type SignInFormProps = {
-  /** Opens links in a tab of their own, for the sake of the page below. */
+  /** Opens links in a new tab, so that the page below keeps its input. */
   keepsPage?: boolean
 }
 

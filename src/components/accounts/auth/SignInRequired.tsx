@@ -4,8 +4,8 @@ import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 
 /**
- * Stands in for a page that needs an account. The page decides: while `useAuth` is loading it shows
- * `AuthPendingShell`, without a user this, else itself.
+ * Shown to visitors instead of a page that needs an account. The page itself decides: it renders
+ * `AuthPendingShell` while `useAuth` is loading, this without a user, and otherwise its content.
  */
 export function SignInRequired({
   icon: Icon = LogInIcon,
@@ -19,7 +19,7 @@ export function SignInRequired({
   description: string
   /** The page's own path, to come back to after signing in. */
   redirect?: string
-  /** What an account gives here. */
+  /** What the user can do here with an account. */
   bullets?: string[]
 }) {
   return (

@@ -4,7 +4,7 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { acceptSession, readOfferedAccount } from '@/lib/accounts/auth/auth-link'
 import { type OfferedSession, takeOfferedSession } from '@/lib/accounts/auth/offered-session'
 
-/** Asks before the link that opened this page signs its member in to another account. */
+/** Asks for confirmation if the link that opened this page would sign the user in to another account. */
 export function SwitchAccountDialog() {
   const { user, loading } = useAuth()
   const [offer, setOffer] = useState<{ session: OfferedSession; email: string }>()
@@ -14,7 +14,7 @@ export function SwitchAccountDialog() {
     if (loading) return
     const session = takeOfferedSession()
     if (!session) return
-    // The session that was stored here has turned out to be over.
+    // The session saved in this browser has expired, so there is nothing to confirm.
     if (!isSignedIn) void acceptSession(session)
     else void readOfferedAccount(session).then((email) => email && setOffer({ session, email }))
   }, [loading, isSignedIn])

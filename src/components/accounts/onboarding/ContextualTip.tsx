@@ -4,7 +4,7 @@ import { IconButton } from '@/components/ui/icon-button'
 import { trackOnboarding } from '@/lib/accounts/onboarding/onboarding'
 import { useOnboarding } from '@/lib/accounts/onboarding/use-onboarding'
 
-/** A short hint for newcomers. `storageKey` names its place, such as "tip.sell". */
+/** A short hint for newcomers. `storageKey` identifies it, such as "tip.sell". */
 export function ContextualTip({ storageKey, children }: { storageKey: string; children: ReactNode }) {
   const [isShown, close] = useOnboarding(storageKey)
   if (!isShown) return null
@@ -14,7 +14,7 @@ export function ContextualTip({ storageKey, children }: { storageKey: string; ch
       className="flex items-start gap-2.5 rounded-md bg-gold/8 pl-3.5 text-ink-soft text-sm inset-ring inset-ring-gold/25"
     >
       <LightbulbIcon aria-hidden className="mt-3 size-5 shrink-0 text-gold" />
-      {/* It comes last: as the largest text on the screen, it would make the page count as slow. */}
+      {/* Kept small, since it appears late: as the largest text on the screen, it would delay the LCP. */}
       <p className="min-w-0 flex-1 text-balance py-3">{children}</p>
       <IconButton
         label="Dismiss tip"

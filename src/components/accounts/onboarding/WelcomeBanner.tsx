@@ -20,7 +20,7 @@ export function WelcomeBanner() {
     if (isShown) report('onboarding_shown')
   }, [isShown])
 
-  // What lies below must not move when the banner comes.
+  // Reserves the banner's space, so that the content below doesn't move when it appears.
   if (!isShown) return mayCome ? <div className={boxClass} /> : null
   return (
     <section

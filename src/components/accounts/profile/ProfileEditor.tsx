@@ -19,8 +19,8 @@ import { toast } from '@/lib/base/toast'
 type ProfileEditorProps = { profile: Tables<'profiles'>; isOpen: boolean; onSaved: () => void }
 
 /**
- * Closing it keeps what was typed. It starts anew when what it edits was changed elsewhere, and not when
- * anything else of the profile was.
+ * The form for the user's own profile. It keeps its input while closed, and resets when the fields that it
+ * edits were changed elsewhere, but not when other parts of the profile were.
  */
 export function ProfileEditor(props: ProfileEditorProps) {
   return <EditorForm key={JSON.stringify(draftProfile(props.profile))} {...props} />
@@ -35,9 +35,10 @@ function EditorForm({ profile, isOpen, onSaved }: ProfileEditorProps) {
     mutationFn: () => saveProfile(profile, draft),
     onSuccess: () => toast.success('Profile updated'),
     onSettled: async (_saved, error) => {
-      // Also after a failure: it may have been stored all the same, and a name that was taken back would stay.
+      // Also after an error, since the changes may have been saved all the same. Only what differs from the
+      // loaded profile is sent, so changing a saved name back would otherwise do nothing.
       await refreshProfile().catch(() => {})
-      // Not before: the form starts anew with the profile, and would drop what was typed since.
+      // Closes only now: the refresh resets the form, and would drop the input if it had been reopened.
       if (!error) onSaved()
     },
   })

@@ -1,10 +1,10 @@
 import { QueryError } from '@/components/ui/query-error'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 
-/** For a page that can't be shown without the member's own profile. */
+/** Shown instead of a page that needs the member's own profile, when that couldn't be loaded. */
 export function ProfileError() {
   const { refreshProfile } = useAuth()
-  // Still without a connection, the box just stays.
+  // If the retry fails, too, the error simply stays.
   const retry = () => refreshProfile().catch(() => {})
   return <QueryError message="Unable to load your profile. Please try again." onRetry={retry} />
 }

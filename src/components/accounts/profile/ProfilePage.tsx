@@ -28,7 +28,7 @@ import { SavedTab } from './SavedTab'
 
 export function ProfilePage() {
   const { loading, user, profile } = useAuth()
-  // A profile that is read again stays on the screen meanwhile.
+  // While the profile is refetched, the old one stays visible.
   if (user && profile) return <Dashboard profile={profile} />
   if (loading) return <ProfilePlaceholder />
   if (!user) return <Navigate to="/login" replace />
@@ -37,7 +37,7 @@ export function ProfilePage() {
 
 function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
   const [isEditing, setIsEditing] = useState(false)
-  // What stands below the listings waits for them, or they would push it down.
+  // The tabs below wait for the listings, which would otherwise push them down.
   const isInPlace = !useBriefWait(useQuery(ownListingsQuery(profile.id)).isLoading)
   return (
     <div className="grid grid-cols-1 gap-5">

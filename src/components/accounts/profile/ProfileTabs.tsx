@@ -4,7 +4,7 @@ import { Section } from '@/components/ui/section'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 
 type ProfileTab = {
-  /** As links name it in `?tab=`. */
+  /** The tab's name in the URL's `?tab=`. */
   value: string
   label: string
   Panel: ComponentType<{ userId: string }>
@@ -14,17 +14,17 @@ type ProfileTabsProps = {
   title: string
   userId: string
   tabs: ProfileTab[]
-  /** False while what loads above the group may still push it down. */
+  /** `false` while content that loads above the group may still push it down. */
   isInPlace?: boolean
 }
 
-/** A group of tabs. It opens on the tab that the address names when it has it, else on its first. */
+/** A group of tabs. It starts with the tab in the URL if it has that, otherwise with its first. */
 export function ProfileTabs({ title, userId, tabs, isInPlace = true }: ProfileTabsProps) {
   const { tab: wanted } = useSearch({ from: '/profile' })
   const opened = (tabs.find((tab) => tab.value === wanted) ?? tabs[0])?.value
   return (
     <Section title={title}>
-      {/* A notification may name another tab while this page is open. */}
+      {/* The key opens the tab of a notification that is clicked while this page is open. */}
       <Tabs key={opened} defaultValue={opened}>
         <TabList aria-label={title}>
           {tabs.map(({ value, label }) => (
@@ -48,10 +48,10 @@ export function ProfileTabs({ title, userId, tabs, isInPlace = true }: ProfileTa
   )
 }
 
-/** The tab of a link may lie below all the member's listings, and beyond the edge of a phone. */
+/** Scrolls to the tab in the URL: it may be below all the member's listings, and outside a phone's screen. */
 function bringIntoSight(tab: HTMLElement | null) {
   if (!tab) return
-  // After the router has put the page to its top.
+  // Runs after the router has scrolled to the top.
   const frame = requestAnimationFrame(() => tab.scrollIntoView({ block: 'start', inline: 'center' }))
   return () => cancelAnimationFrame(frame)
 }

@@ -11,7 +11,7 @@ import { savedCardsQuery } from '@/lib/discovery/watches/saved-cards'
 import { savedListingsQuery } from '@/lib/discovery/wishlist/wishlist-queries'
 import { SavedAuctionRow, SavedCardRow, SavedLfRow, SavedListingRow } from './SavedRows'
 
-/** Everything that a member saved or watches. It only shows: each thing is dropped on its own page. */
+/** Everything that a member saved or watches. It is read-only: items are removed on their own pages. */
 export function SavedItemsList({ userId }: { userId: string }) {
   const lists = [
     describeList('Listings', useQuery(savedListingsQuery(userId)), SavedListingRow, 'No saved listings yet.'),

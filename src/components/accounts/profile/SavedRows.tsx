@@ -88,7 +88,7 @@ type SavedRowProps = {
   ownerName: string
 }
 
-/** Something saved that has a page and an owner. */
+/** A saved item that has a page and an owner. */
 function SavedRow({ page, photo, title, price, status, ownerId, ownerName }: SavedRowProps) {
   return (
     <Panel asChild className="flex items-center gap-3">

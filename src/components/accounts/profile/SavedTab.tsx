@@ -4,7 +4,7 @@ import { savedListingsQuery } from '@/lib/discovery/wishlist/wishlist-queries'
 import { SavedItemsList } from './SavedItemsList'
 
 export function SavedTab({ userId }: { userId: string }) {
-  // The list shown first would push the searches down.
+  // The saved searches wait for the list above, which would otherwise push them down.
   const { isLoading } = useQuery(savedListingsQuery(userId))
   return (
     <div className="grid grid-cols-1 gap-3">

@@ -21,7 +21,7 @@ import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
 
-/** The name carries no version: the newest package always takes the place of the last one. */
+/** The file name has no version: each new package replaces the last one. */
 export const ANDROID_APK_DOWNLOAD_URL = `${import.meta.env.VITE_SUPABASE_URL}/storage/v1/object/public/apk/holvane-android-beta.apk`
 
 const STEPS = [
@@ -96,7 +96,10 @@ function LatestPackage({ children }: { children: ReactNode }) {
   )
 }
 
-/** Until the operator has uploaded a file, its address would show the storage's raw answer. */
+/**
+ * Checks first that the file exists. Until the operator has uploaded it, its URL shows the storage's raw
+ * error.
+ */
 async function download(event: MouseEvent) {
   event.preventDefault()
   try {

@@ -3,14 +3,17 @@ import type { ReactNode } from 'react'
 import { safeDecodedFrom } from '@/lib/app/router/same-site-path'
 
 type BackButtonProps = {
-  /** The page that is always a sensible way back. */
+  /** The URL of a page that is always a sensible way back. */
   fallback: string
   className?: string
   children: ReactNode
   ariaLabel?: string
 }
 
-/** Opens a known page as a new entry: popping the history would leave the site for whoever came by a shared link. */
+/**
+ * Returns a function that opens the fallback as a new history entry. Going back in the history instead would
+ * leave the site for visitors who came by a shared link.
+ */
 export function useParentNav(fallback: string): () => void {
   const router = useRouter()
   return () => {
@@ -22,7 +25,10 @@ export function useParentNav(fallback: string): () => void {
   }
 }
 
-/** Goes back to the list that `fromValue` names, when that is a page of this site, else to the fallback. */
+/**
+ * Returns a function that opens the list in `fromValue`, or else in the URL's `from`, if that is a page of
+ * this site, and otherwise the fallback.
+ */
 export function useContextBack(fallback: string, fromValue?: string): () => void {
   const router = useRouter()
   const openParent = useParentNav(fallback)

@@ -21,7 +21,7 @@ export function NotFoundComponent() {
 
 export function ErrorComponent({ error, reset }: ErrorComponentProps) {
   const router = useRouter()
-  // While rendering, so that the server's log tells it too.
+  // Logged while rendering, not in an effect, so that the server logs it, too.
   console.error(error)
   return (
     <div className="grid min-h-[70dvh] place-content-center justify-items-center gap-2 text-center">
@@ -42,8 +42,8 @@ export function ErrorComponent({ error, reset }: ErrorComponentProps) {
 }
 
 /**
- * For routes without an error screen: shows that of the nearest route above, in the place of the page that failed, so
- * that the frame around it stays.
+ * The error screen of routes that have none: shows that of the nearest parent route. It replaces only the
+ * page that failed, so that the frame around it stays.
  */
 export function NearestErrorScreen(props: ErrorComponentProps) {
   const { routesById } = useRouter()
@@ -53,7 +53,7 @@ export function NearestErrorScreen(props: ErrorComponentProps) {
   return <Screen {...props} />
 }
 
-/** For the error boundary of a route: tells a module that is gone after an update from any other error. */
+/** The content of a route's error boundary. It has its own text for a module that an update has removed. */
 export function ChunkOrGenericErrorScreen({
   error,
   genericTitle = 'Something went wrong',

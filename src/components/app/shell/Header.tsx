@@ -85,7 +85,7 @@ function StaffLink() {
   )
 }
 
-/** The server knows no session, so what depends on one is drawn after the first render. */
+/** Rendered only after hydration, since it depends on the session, which the server doesn't know. */
 function AccountLink() {
   const { user } = useAuth()
   if (!useMounted()) return <span className="size-11" />

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
 
-/** Keeps the browser's own install banner away; the browser's menu still installs the app. */
+/** Suppresses the browser's own install banner. The browser's menu can still install the app. */
 export function InstallPrompt() {
   useEffect(() => {
     const keepAway = (event: Event) => event.preventDefault()

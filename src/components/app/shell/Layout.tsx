@@ -8,7 +8,7 @@ import { TabBar } from './TabBar'
 import { ToasterHost } from './ToasterHost'
 
 /**
- * The frame around every page: one column, with the tabs where a thumb reaches them. The consoles' wide tables have
+ * The frame around every page: one column, with the tabs in reach of a thumb. The consoles' wide tables use
  * the whole window.
  */
 export function Layout() {
@@ -16,7 +16,7 @@ export function Layout() {
     <div className="flex min-h-dvh flex-col">
       <Header />
       <OfflineNotice />
-      {/* It fills the first screen, so that nobody sees the footer move when a list arrives. */}
+      {/* At least as high as the screen, so that nobody sees the footer move when a list loads. */}
       <main className="mx-auto min-h-[calc(100lvh-3.5rem)] has-data-fills-screen:min-h-0 w-full max-w-3xl flex-1 has-[>[data-fills-width]]:max-w-480 px-4 pt-4 pb-8">
         <Page />
       </main>

@@ -14,7 +14,7 @@ export function LoadingDiagnosticsOverlay() {
   const [snapshot, setSnapshot] = useState(getRuntimeDebugSnapshot)
   useEffect(() => {
     const update = () => setSnapshot(getRuntimeDebugSnapshot())
-    // Queries report while other components render, when no state may be set.
+    // Queries report while other components render, when setting state isn't allowed.
     const stop = subscribeRuntimeDebug(() => queueMicrotask(update))
     update()
     return stop
@@ -67,7 +67,10 @@ function LastEvent({ label, value }: { label: string; value: string | null }) {
   )
 }
 
-/** Reports where the router is and that it is under way, apart from the panel, which draws anew at every report. */
+/**
+ * Reports the router's location, and whether it is loading. Separate from the panel, which re-renders after
+ * every report.
+ */
 function RouteReporter() {
   const { pathname, href } = useLocation()
   const isPending = useRouterState({ select: (state) => state.isLoading || state.status === 'pending' })

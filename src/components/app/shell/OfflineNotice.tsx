@@ -1,7 +1,7 @@
 import { onlineManager } from '@tanstack/react-query'
 import { useSyncExternalStore } from 'react'
 
-/** Without a connection no query fails: each waits for it, and its page shows placeholders meanwhile. */
+/** Tells users that they are offline. Queries don't fail then but pause, and pages only show placeholders. */
 export function OfflineNotice() {
   const isOnline = useSyncExternalStore(
     (onChange) => onlineManager.subscribe(onChange),

@@ -12,13 +12,13 @@ export function RootComponent({ queryClient }: { queryClient: QueryClient }) {
   }, [])
   useEffect(submitEarlyForm, [])
   useEffect(() => {
-    // Two frames: the first paint of the app must be done before the overlay goes.
+    // Waits two frames, so that the app's first paint is done before the boot overlay disappears.
     requestAnimationFrame(() => requestAnimationFrame(() => window.__holvaneHideBoot?.()))
   }, [])
   useEffect(() => {
     import('@/lib/catalogue/card-database/warm-up').then(
       ({ schedulePrefetchAllSetLists }) => schedulePrefetchAllSetLists(queryClient),
-      // Without it the card databases only open a moment later.
+      // If this fails, the card databases only open a moment later.
       () => {},
     )
   }, [queryClient])

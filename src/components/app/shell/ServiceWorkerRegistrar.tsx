@@ -6,7 +6,7 @@ export function ServiceWorkerRegistrar() {
   const userId = useAuth().user?.id
   useEffect(startServiceWorker, [])
   useEffect(() => {
-    // Most browsers may show no pushes.
+    // Most users haven't allowed notifications, and so don't need the module.
     if (!userId || globalThis.Notification?.permission !== 'granted') return
     import('@/lib/notifications/restore-device')
       .then(({ restoreDevice }) => restoreDevice(userId))

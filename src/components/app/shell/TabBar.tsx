@@ -28,7 +28,7 @@ function Tab({ tab, path, badge }: { tab: TabItem; path: string; badge: number }
   const isActive = isTabActive(tab.to, path)
   const Icon = tab.icon
 
-  // The column stays, so the other tabs keep their places.
+  // An empty column keeps the other tabs in their positions.
   if (tab.isPrimary && isSellHidden(path)) return <span aria-hidden />
 
   return (

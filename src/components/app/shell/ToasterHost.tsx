@@ -3,7 +3,10 @@ import { provideToaster, reportToasterReady } from '@/lib/base/toast'
 
 const AFTER_FIRST_SCREEN_MS = 5000
 
-/** Holds the place of the toasts. Their module comes early, to be there when the connection or the build is gone. */
+/**
+ * Renders the toasts. Their module is loaded ahead, so that they can still report a lost connection, or a new
+ * release that has removed the module.
+ */
 export function ToasterHost() {
   const [Toaster, setToaster] = useState<ComponentType>()
 
@@ -13,7 +16,8 @@ export function ToasterHost() {
       const { Toaster } = await import('@/components/ui/toaster')
       setToaster(() => Toaster)
     }
-    // The next touch or message tries again. Not without a connection: some browsers would remember that it failed.
+    // After a failure, the next touch, key or toast retries. Not while offline: some browsers cache a failed
+    // import.
     const loadAhead = () => void (navigator.onLine && load().catch(() => {}))
     provideToaster(load)
     const timer = setTimeout(loadAhead, AFTER_FIRST_SCREEN_MS)

@@ -2,7 +2,10 @@ import { type ComponentType, lazy, type ReactNode, Suspense, useEffect, useState
 
 type PartProps = { onTouch: () => void }
 
-/** A part that every page can do without, drawn when its module has come. After a failure the next touch tries again. */
+/**
+ * Returns a component that every page can do without: it appears when its module has loaded. After a failure,
+ * the next touch or key retries.
+ */
 export function deferred(load: () => Promise<() => ReactNode>): () => ReactNode {
   const create = () =>
     lazy<ComponentType<PartProps>>(async () => ({ default: await load().catch(() => Missing) }))

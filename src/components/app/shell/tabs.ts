@@ -34,7 +34,10 @@ export function isTabActive(tabPath: string, path: string): boolean {
 const SELL_HIDDEN =
   /^\/sell(\/|$)|^\/listing\/[^/]+\/edit\/?$|^\/(auctions|lf)\/new|^\/(login|signup|forgot-password|reset-password)$|^\/(admin|review\/|sale-confirmation\/)/
 
-/** Where selling is under way, or out of place, the big button would only be in the way. */
+/**
+ * Whether a page hides the big "Sell" button, because it is for selling already or for something like signing
+ * in.
+ */
 export function isSellHidden(path: string): boolean {
   return SELL_HIDDEN.test(path)
 }

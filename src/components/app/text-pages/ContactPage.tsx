@@ -59,7 +59,7 @@ type CategoryProps = {
   children: ReactNode
 }
 
-/** The mail link covers the whole card from behind, so that the text can hold a link of its own. */
+/** The mail link lies behind the card's text, not around it, so that the text can contain another link. */
 function Category({ icon: Icon, title, subject, children }: CategoryProps) {
   return (
     <Panel className="relative flex gap-3 hover:bg-raised">

@@ -7,7 +7,7 @@ import { InfoFooter, InfoPage } from './InfoPage'
 import { InfoSection } from './InfoSection'
 
 const SUBJECT = '[Data Deletion] Account & data deletion request'
-/** People write behind the colons, which therefore end in a space. */
+/** The text of the mail. Its colons end in a space, since users write after them. */
 const BODY = [
   'Hi Holvane team,',
   '',

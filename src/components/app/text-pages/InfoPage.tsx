@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 
-/** A page that is read rather than used: one column, no wider than the eye likes to follow. */
+/** A page of text: one column, narrow enough to read comfortably. */
 export function InfoPage({ title, lead, children }: { title: ReactNode; lead: string; children: ReactNode }) {
   return (
     <article className="mx-auto max-w-prose">
@@ -11,7 +11,7 @@ export function InfoPage({ title, lead, children }: { title: ReactNode; lead: st
   )
 }
 
-/** The end of a text page; holds links to its neighbours. */
+/** The footer of a text page, with links to related pages. */
 export function InfoFooter({ children }: { children: ReactNode }) {
   return (
     <footer className="mt-8 flex flex-wrap items-center justify-between gap-x-6 border-line/60 border-t pt-2 text-ink-faint text-sm">

@@ -10,7 +10,7 @@ type InfoSectionProps = {
   children: ReactNode
 }
 
-/** One subject of a text page, its text indented under the heading. */
+/** A section of a text page, its text indented under the heading. */
 export function InfoSection({ icon: Icon, title, className, children }: InfoSectionProps) {
   const heading = (
     <span className="flex gap-2.5">

@@ -11,13 +11,13 @@ export type Stamped = { generatedAt: number | string }
 
 type Declaration<Input, Report> = Omit<Audit<unknown, Input, Report>, 'load' | 'storage'> & {
   storageKey: string
-  /** The report's lists, by which a stored one is recognised. */
+  /** The report's properties that are lists. A saved report without them is ignored. */
   lists: NoInfer<keyof Report & string>[]
   foldsRepeats?: boolean
   load(decks: DeckRun, run: Run): Input | Promise<Input>
 }
 
-/** An audit of the starter decks. It writes nothing to the backend. */
+/** Defines an audit of the starter decks. It writes nothing to the backend. */
 export function defineDeckAudit<Input, Report extends Stamped>(
   declaration: Declaration<Input, Report>,
 ): Audit<unknown, Input, Report> {

@@ -26,7 +26,7 @@ import { leaderClassificationAudit } from './loading/leader-classification-audit
 
 type Card = { code: string; name: string; type: string; color: string; power: number; traits: string[] }
 
-/** What the backend and the public API hold. */
+/** The cards in the backend and in the public API. */
 const world = vi.hoisted(() => ({ backend: [] as Card[], api: [] as Card[] }))
 
 vi.mock('@/data/starter-decks', async (original) => ({ ...(await original<object>()), STARTER_DECKS: [] }))
@@ -68,7 +68,7 @@ const card = (code: string, name: string, changes?: Partial<Card>): Card => ({
 const ZORO = card('OP01-001', 'Zoro', { type: 'LEADER' })
 const NAMI = card('OP01-010', 'Nami')
 
-/** One deck of Zoro and these lines. Both sources know Zoro and Nami, and whatever else they are given. */
+/** Sets up one deck, of Zoro and these lines. Both sources have Zoro, Nami and the given cards. */
 function setUp(lines: string[], { backend = [], api = [] }: Partial<typeof world> = {}) {
   const list = ['1 OP01-001 Zoro', ...lines].join('\n')
   const deck = { id: 'red', deck_name: 'Red', leader_code: 'OP01-001', leader_name: 'Zoro', tags: [], list }
@@ -79,7 +79,7 @@ function setUp(lines: string[], { backend = [], api = [] }: Partial<typeof world
 const reports = new Map<unknown, unknown>()
 const run = { pause: async () => {}, reportOf: (audit: unknown) => reports.get(audit) ?? null } as Run
 
-/** Answers the report as it comes back from storage. */
+/** Runs an audit, and returns its report as it comes back from storage. */
 async function runAudit<Input, Report>(audit: Audit<unknown, Input, Report>): Promise<Report> {
   const report = JSON.parse(JSON.stringify(audit.build(await audit.load(undefined, run), new Date(0))))
   reports.set(audit, report)

@@ -14,7 +14,7 @@ import { deckLossAudit } from './loading/deck-loss-audit'
 import { deckRealityAudit } from './loading/deck-reality-audit'
 import { leaderClassificationAudit } from './loading/leader-classification-audit'
 
-/** In the order of their buttons and of their sections. */
+/** All deck audits, in the order of their buttons and sections. */
 export const DECK_AUDITS: Audit[] = [
   deckInitializationAudit,
   deckIntegrityAudit,

@@ -66,7 +66,7 @@ export function DeckBlock({ name, id, facts, badge, children }: DeckBlockProps) 
   )
 }
 
-/** Side by side on wide screens. */
+/** Shows its children side by side on wide screens. */
 export function Panes({ children }: { children: ReactNode }) {
   return <div className="grid grid-cols-1 items-start gap-3.5 md:grid-cols-2">{children}</div>
 }

@@ -7,7 +7,7 @@ type AuditButtonProps<Options> = ButtonProps & {
   runner: AuditRunner
   audit: Job<Options>
   options: Options
-  /** In place of the audit's own, for a button that names one of the options. */
+  /** Replaces the audit's own label, for a button that names one of the options. */
   label?: string
 }
 

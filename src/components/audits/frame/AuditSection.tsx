@@ -11,7 +11,7 @@ import { ReportCard } from './ReportCard'
 
 type AuditSectionProps = { audit: Audit<never>; runner: AuditRunner }
 
-/** An audit's report as the runner holds it. Belongs in a grid, which sets its cards apart. */
+/** An audit's current report. Must be inside a grid, whose gap separates its cards. */
 export function AuditSection({ audit, runner }: AuditSectionProps) {
   const report = runner.reportOf(audit)
   if (report === null) return audit.empty
@@ -24,7 +24,10 @@ export function AuditSection({ audit, runner }: AuditSectionProps) {
 
 type ReportBoundaryProps = { title: string; report: unknown; isNew: boolean; children: ReactNode }
 
-/** A stored report may be older than the code that draws it. Then it takes no other section with it. */
+/**
+ * Catches rendering errors of one report, so that the other sections stay. A saved report may be older than
+ * the code that renders it.
+ */
 export function ReportBoundary({ title, report, isNew, children }: ReportBoundaryProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new report gets a new try
   const attempt = useMemo(() => Math.random(), [report])
@@ -42,7 +45,7 @@ export function ReportBoundary({ title, report, isNew, children }: ReportBoundar
   )
 }
 
-/** Brings a new report into view: it may lie tens of screens below the button that made it. */
+/** Scrolls to a new report: it may be tens of screens below the button that created it. */
 export function Revealed({ isNew, children }: { isNew: boolean; children: ReactNode }) {
   const place = useRef<HTMLDivElement>(null)
   useEffect(() => {
@@ -57,7 +60,8 @@ export function Revealed({ isNew, children }: { isNew: boolean; children: ReactN
 
 function Report({ audit, report, onClear }: { audit: Audit<never>; report: unknown; onClear: () => void }) {
   const { files = [], clearing } = audit
-  // Every step of any run's progress draws the panel again; the same elements let React pass over long tables.
+  // Every step of a run's progress re-renders the panel. React skips long tables if their elements are the
+  // same.
   const [screen, below] = useMemo(() => [audit.screen(report), audit.below?.(report)], [audit, report])
 
   function clear() {

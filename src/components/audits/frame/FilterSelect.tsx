@@ -12,7 +12,7 @@ type FilterSelectProps<Option extends string> = {
 
 export function FilterSelect<Option extends string>(props: FilterSelectProps<Option>) {
   const { label, value, onChange, options, labeler = String } = props
-  // A choice outlives the list that it was made from, and must not look like "All" while it still filters.
+  // The chosen option may be missing in a new list. The select must not show "All" while that still filters.
   const isLeftOver = value !== 'all' && !options.includes(value as Option)
   return (
     <Field label={label}>

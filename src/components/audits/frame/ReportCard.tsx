@@ -11,9 +11,9 @@ type ReportCardProps = {
   description?: ReactNode
   /** Buttons. */
   actions?: ReactNode
-  /** Of its edge. */
+  /** The colour of the card's edge. */
   tone?: Tone
-  /** Blocks, which it sets apart. */
+  /** The card's blocks, which it separates by a gap. */
   children?: ReactNode
 }
 

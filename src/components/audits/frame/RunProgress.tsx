@@ -4,9 +4,9 @@ import type { Progress } from '@/lib/audits/frame/audit'
 
 type RunProgressProps = {
   progress: Progress
-  /** What is being done. */
+  /** Says what is being done. */
   text?: string
-  /** At the right; the percentage unless told otherwise. */
+  /** Shown at the right; by default the percentage. */
   figure?: ReactNode
 }
 

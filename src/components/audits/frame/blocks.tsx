@@ -4,7 +4,7 @@ import { Definition, DefinitionList } from '@/components/ui/definition-list'
 import { TONE_TEXT, type Tone } from '@/lib/audits/frame/tone'
 import { cn } from '@/lib/base/cn'
 
-/** In the place of a section whose audit has not run yet. */
+/** Shown instead of a section whose audit has not run yet. */
 export function NoReportYet({ children }: { children: ReactNode }) {
   return (
     <p className="rounded-md border border-line border-dashed p-3.5 text-ink-soft text-sm [&_b]:font-semibold [&_b]:text-ink">
@@ -74,7 +74,7 @@ export function Lines({ items, whenNone = '—' }: { items: readonly ReactNode[]
   return items.map((item, place) => <div key={place}>{item}</div>)
 }
 
-/** A deck list, a payload: as it is, in a box that scrolls. */
+/** Raw text, such as a deck list or a payload, in a box that scrolls. */
 export function RawText({ wraps, children }: { wraps?: boolean; children: string }) {
   return (
     <pre

@@ -8,23 +8,23 @@ import { cn } from '@/lib/base/cn'
 import { Block } from './blocks'
 
 type TableOptions<Row> = {
-  /** A heading above it, with a small note. */
+  /** A heading above the table, with a small note. */
   title?: string
   icon?: LucideIcon
   note?: ReactNode
-  /** Its name for screen readers, when it has no title. */
+  /** The table's name for screen readers, when it has no title. */
   label?: string
-  /** How many of the rows are drawn. */
+  /** The most rows that are shown. */
   cap?: number
-  /** Said in place of the rows when there are none. */
+  /** Shown instead of the rows when there are none. */
   empty?: ReactNode
-  /** Makes rows open; drawn only while its row is open. */
+  /** Makes rows expandable. Rendered only while its row is open. */
   details?: (row: Row) => ReactNode
   /** The title of a last column whose buttons open the rows. Without it, a click anywhere opens a row. */
   detailsColumn?: string
   /** Opening a row closes the others. */
   opensOne?: boolean
-  /** Keeps a row open when another report lists it in another place. */
+  /** Identifies a row, so that it stays open when a new report lists it in another position. */
   keyOf?: (row: Row) => string
   /** Tints a row red. One of its cells has to say why. */
   isFlagged?: (row: Row) => boolean
@@ -32,7 +32,7 @@ type TableOptions<Row> = {
 
 type ReportTableProps<Row> = TableOptions<Row> & { rows: readonly Row[]; columns: Columns<Row> }
 
-/** A function and no tag: only so do the columns learn the type of the rows. */
+/** Renders a table. It is a function, not a component, so that TypeScript infers the columns' row type. */
 export function table<Row>(
   rows: readonly Row[],
   columns: Columns<NoInfer<Row>>,
@@ -54,13 +54,13 @@ const LOOK_CLASSES = {
 const STICKY_FIRST = 'first:sticky first:left-0 first:bg-surface'
 const STICKY_LAST = 'sticky right-0 bg-surface'
 
-/** An image and no colour, so that it also lies on the sticky cell's own ground. */
+/** A gradient instead of a background colour, so that it also covers the sticky cell's own background. */
 const FLAGGED_ROW = '*:bg-linear-to-r *:from-bad/10 *:to-bad/10'
 
 /**
- * Text out of sight to the right would leave a phone with tall, empty rows. So there each row of a table with
- * text becomes a small card: its values side by side under their titles, its texts across the whole width.
- * A bold text names the row and comes first.
+ * Classes for phones, where a table with text would have tall rows that look empty, with the text out of
+ * sight to the right. So each row becomes a small card: its values side by side under their titles, its texts
+ * across the whole width. A bold text names the row and comes first.
  */
 const STACKED = {
   table: 'max-sm:block max-sm:[&>tbody]:block max-sm:[&>thead]:sr-only',
@@ -73,12 +73,12 @@ const STACKED = {
 }
 const MAX_STACKED_COLUMNS = 9
 
-/** A short table shows whole: nobody would scroll for its last row or two. */
+/** A table with up to this many rows is shown in full: nobody would scroll for its last row or two. */
 const MAX_UNSCROLLED_ROWS = 12
 
 const isText = ({ look }: Pick<Column<unknown>, 'look'>) => look === 'prose' || look === 'cut'
 
-/** Scrolls both ways inside its card, with its header and its first column in sight. */
+/** A table that scrolls both ways inside its card, with its header and its first column in sight. */
 function ReportTable<Row>(props: ReportTableProps<Row>) {
   const { rows, title, icon, note, label = title, cap, empty, details, detailsColumn, isFlagged } = props
   const [openKeys, setOpenKeys] = useState<string[]>([])
@@ -158,7 +158,7 @@ type TableRowProps<Row> = Pick<ReportTableProps<Row>, 'details'> & {
 
 function TableRow<Row>(props: TableRowProps<Row>) {
   const { row, place, columns, details, hasDetailsColumn, isStacked, isFlagged, isOpen, onToggle } = props
-  // The first cell's button is the keyboard's way in: its click reaches the row.
+  // For the keyboard, the first cell has a button, whose click bubbles up to the row.
   const opensOnClick = details !== undefined && !hasDetailsColumn
   return (
     <>

@@ -13,10 +13,10 @@ export function Tiles({ className, children }: { className?: string; children: R
 type MetricCardProps = {
   label: ReactNode
   value: ReactNode
-  /** Wins over the tone. */
+  /** Makes the value gold, whatever its tone. */
   accent?: boolean
   tone?: Tone
-  /** After the value, smaller. */
+  /** Small text after the value. */
   suffix?: ReactNode
   sub?: ReactNode
   icon?: LucideIcon
@@ -45,7 +45,7 @@ type AuditSummaryProps = {
   suggestedFix: string
 }
 
-/** What a report's leading row means, in four boxes. */
+/** A summary of a report's first row, in four boxes. */
 export function AuditSummary({ topIssue, cardsAffected, coverageImpact, suggestedFix }: AuditSummaryProps) {
   const boxes: [label: string, value: ReactNode, tone?: Tone][] = [
     ['Top Issue', topIssue],

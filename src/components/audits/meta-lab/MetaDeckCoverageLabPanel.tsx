@@ -40,7 +40,7 @@ export function MetaDeckCoverageLabPanel() {
     toast.success(parsed.length === 1 ? 'Parsed 1 deck' : `Parsed ${parsed.length} decks`)
   }
 
-  // The report stands above the history, out of sight of whoever opens one.
+  // Scrolls to the report, which is above the history and probably out of sight.
   function openStored(stored: MetaCoverageReport) {
     flushSync(() => setReport(stored))
     reportPlace.current?.scrollIntoView()

@@ -3,7 +3,7 @@ import { TONE_TEXT, type Tone } from '@/lib/audits/frame/tone'
 import { pct, ratio } from '@/lib/audits/simulation-analytics/figures'
 import { cn } from '@/lib/base/cn'
 
-/** Says nothing to screen readers: its figure always stands beside it. */
+/** Hidden from screen readers, since its figure is always shown next to it. */
 function Bar({ share, tone = 'info' }: { share: number; tone?: Tone }) {
   return (
     <div aria-hidden className={cn('h-1.5 min-w-16 overflow-hidden rounded-full bg-ink/12', TONE_TEXT[tone])}>

@@ -9,7 +9,7 @@ import { Button } from '@/components/ui/button'
 import type { Audit } from '@/lib/audits/frame/audit'
 import { type AuditRunner, useAuditRunner } from '@/lib/audits/frame/use-audit-runner'
 
-/** The text by which a report's long table is filtered. It outlives the report. */
+/** The text by which a report's long table is filtered. It is kept for the next report. */
 export const FilterContext = createContext<[text: string, setText: (text: string) => void]>(['', () => {}])
 
 type AuditPanelProps<Options> = {
@@ -18,11 +18,14 @@ type AuditPanelProps<Options> = {
   badge?: ReactNode
   options: Options
   isReady: boolean
-  /** Beside the run button. */
+  /** Shown next to the run button. */
   status?: string
   /** What the progress counts. */
   unit: string
-  /** For a report that grows during its run: the run button counts along, and the exports stand ready. */
+  /**
+   * For a report that grows during its run: the run button shows the progress, and the exports are always
+   * there.
+   */
   isLive?: boolean
   /** The controls. */
   children: (runner: AuditRunner) => ReactNode

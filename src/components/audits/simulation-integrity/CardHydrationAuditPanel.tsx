@@ -26,7 +26,10 @@ const { lastValid, firstInvalid, cause, missing, fix } = {
   fix: column.prose(({ rootCause }) => HYDRATION_CAUSES[rootCause].fix),
 } satisfies Columns<HydrationFailure>
 
-/** "Import Power" to "Simulator Color". The stages stand in this order after the raw one. */
+/**
+ * The columns "Import Power" to "Simulator Color". `stages` has the same order, but starts with the raw
+ * stage.
+ */
 const STAGE_VALUES: Columns<HydrationFailure> = Object.fromEntries(
   Object.entries({ Power: 'power', Cost: 'cost', Color: 'color' } as const).flatMap(([title, field]) =>
     ['Import', 'Normalize', 'Runtime', 'Simulator'].map((stage, place) => [

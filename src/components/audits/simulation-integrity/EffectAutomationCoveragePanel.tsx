@@ -31,7 +31,7 @@ export function EffectAutomationCoveragePanel() {
 
   function applyPreset(preset: Partial<DeckSelection>, runner: AuditRunner) {
     picker.change(preset)
-    // These two still need their decks chosen.
+    // In these two modes, the user still has to choose the decks.
     if (preset.mode === 'single' || preset.mode === 'matchup') return
     const decks = selectedDecks({ ...picker.selection, ...preset }, picker.shelves)
     void runner.start(effectAutomationAudit, { decks, games })

@@ -7,7 +7,7 @@ import type { LibrarySource } from '@/lib/decks/library/library-deck'
 import { useDeckLibrary } from '@/lib/decks/library/use-deck-library'
 import { AuditPanel } from './AuditPanel'
 
-/** For an audit of every deck of one source. */
+/** The panel of an audit that covers every deck of one source. */
 export function SourceAuditPanel(props: { audit: Audit<SelectedDeck[]>; intro: string; unit: string }) {
   const [source, setSource] = useState<LibrarySource>('starter')
   const { decks, loading, error, retry } = useDeckLibrary(source)

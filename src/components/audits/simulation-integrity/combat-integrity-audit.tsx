@@ -120,7 +120,7 @@ export const combatIntegrityAudit = defineAudit({
   button: { label: 'Run Audit', busy: 'Auditing…' },
   load(options: CombatOptions, run, showSoFar?: (played: PlayedCombat) => void) {
     const plan = planCombat(options, Math.random)
-    // Unlike other refusals, these end a run that has begun, so the former report goes.
+    // Unlike a refusal by `refuse`, this ends a run that has started, so the former report is dropped.
     if (typeof plan === 'string') throw new Error(plan)
     return playCombat(plan, run, showSoFar)
   },

@@ -17,7 +17,7 @@ type Exports<Report> = {
   isDisabled?: (report: Report) => boolean
 }
 
-/** Files named after the moment of the click. */
+/** Returns a report's export files, named after the time of the click. */
 export function exportsOf<Report>(
   stem: string,
   { isDisabled, ...formats }: Exports<Report>,
@@ -72,7 +72,7 @@ export function CauseList({ title, causes }: { title: string; causes: string[] }
   )
 }
 
-/** Says nothing of a run that checked nothing. */
+/** Says that a run found no faults. Shows nothing if it checked nothing. */
 export function AllClear({ checked, children }: { checked: number; children: ReactNode }) {
   if (checked === 0) return null
   return (

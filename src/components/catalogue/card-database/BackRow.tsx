@@ -5,7 +5,7 @@ import { ContextBackButton, ParentLink } from '@/components/app/shell/BackNaviga
 
 declare module '@tanstack/react-router' {
   interface HistoryState {
-    /** The entry before this one is the list that `from` names. */
+    /** Whether the previous history entry is the list in the URL's `from`. */
     isOpenedFromList?: true
   }
 }
@@ -13,7 +13,7 @@ declare module '@tanstack/react-router' {
 const backClass =
   'flex min-h-11 min-w-0 items-center gap-1.5 text-start font-medium text-ink-soft text-sm hover:text-ink'
 
-/** The line above a page's heading: the way back, and perhaps a link beside it. */
+/** The line above a page's heading, with a link back and perhaps another link. */
 export function BackRow({ children }: { children: ReactNode }) {
   return <div className="-mt-2 mb-1 flex items-center justify-between gap-3">{children}</div>
 }
@@ -35,7 +35,7 @@ export function BackToGames() {
   )
 }
 
-/** Always to this page, wherever the visitor came from. */
+/** Links back to a fixed page, wherever the visitor came from. */
 export function BackToParent({ to, children }: { to: string; children: ReactNode }) {
   return (
     <ParentLink fallback={to} className={backClass}>
@@ -44,7 +44,10 @@ export function BackToParent({ to, children }: { to: string; children: ReactNode
   )
 }
 
-/** To the list that `from` names. Where that is the entry before, it is gone back to: only so is its place kept. */
+/**
+ * Links back to the list in `from`. If that is the previous history entry, it goes back instead, which
+ * restores the scroll position.
+ */
 export function BackToList({
   fallback,
   from,

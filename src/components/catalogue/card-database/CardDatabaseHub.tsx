@@ -25,14 +25,14 @@ import { MAY_DIFFER } from './PriceNote'
 
 const gridClass = 'grid grid-cols-2 gap-3 sm:grid-cols-3'
 
-/** A game appears once its first import has brought cards. */
+/** Games that are only shown once their first import has added cards. */
 const LATER_GAMES = [
   { game: GUNDAM_BETA_TILE, check: gundamHasDataQueryOptions },
   { game: RIFTBOUND_TILE, check: riftboundHasDataQueryOptions },
   { game: LORCANA_TILE, check: lorcanaHasDataQueryOptions },
 ]
 
-/** A failure is only worth an error screen while there is no earlier answer. */
+/** Whether an error replaces the page: only while there is no earlier result. */
 const isUnanswered = (_error: Error, { state }: { state: { data?: unknown } }) => state.data === undefined
 
 export function CardDatabaseHub() {
@@ -102,7 +102,7 @@ function LiveGameTile({ game }: { game: LiveGame }) {
         className="flex min-w-0 flex-col gap-1 p-3 transition-[background-color] duration-150 hover:bg-raised"
       >
         <Link to={to}>
-          {/* On the narrowest phones some badges take two lines, and the logos stay level. */}
+          {/* The minimum height keeps the logos level on the narrowest phones, where some badges wrap. */}
           <div className="flex items-start justify-end max-[22rem]:min-h-9">
             <Badge className="px-1.5 text-[0.625rem]">{badge}</Badge>
           </div>
@@ -116,7 +116,10 @@ function LiveGameTile({ game }: { game: LiveGame }) {
   )
 }
 
-/** The icon stays until the logo is there: the server's page must not show a broken picture while the app loads. */
+/**
+ * Shows the icon until the logo has loaded: the server's HTML must not show a broken picture before
+ * hydration.
+ */
 function GameLogo({ game: { title, icon: Icon, logo } }: { game: LiveGame }) {
   const [isLoaded, setIsLoaded] = useState(false)
   return (

@@ -56,12 +56,12 @@ export function CardFrame({ image, imageAlt, missingImage, name, lines, badges, 
 type NoCardProps = {
   query: UseQueryResult
   back: ReactNode
-  /** What it says when the answer holds no card. */
+  /** The message when the query found no card. */
   missing: string
   missingHint?: string
 }
 
-/** A card's page while it loads, when that has failed, and when there is no such card. */
+/** Shown instead of a card: while it loads, after an error, and when there is no such card. */
 export function NoCard({ query, back, missing, missingHint }: NoCardProps) {
   return (
     <>
@@ -83,7 +83,7 @@ export function NoCard({ query, back, missing, missingHint }: NoCardProps) {
   )
 }
 
-/** A screen high, so that the card does not push the footer out of sight when it comes. */
+/** As high as the screen, so that nobody sees the footer move when the card appears. */
 export function CardDetailSkeleton() {
   return (
     <div role="status" className={cn(frameClass, 'min-h-dvh content-start')}>

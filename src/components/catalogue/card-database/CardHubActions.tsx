@@ -7,7 +7,7 @@ import { type CardHubIdentity, listingsHref, sellHref } from '@/lib/catalogue/ca
 
 type CardHubActionsProps = { identity: CardHubIdentity; layout?: 'row' | 'stack'; className?: string }
 
-/** What a collector can do with the card that a page shows. */
+/** The actions for the card of a page: list it, add it to the portfolio, and view its listings. */
 export function CardHubActions({ identity, layout = 'row', className }: CardHubActionsProps) {
   return (
     <div
@@ -35,7 +35,9 @@ export function CardHubActions({ identity, layout = 'row', className }: CardHubA
   )
 }
 
-/** The button that suits the card's kind of holding. Portfolios take no Lorcana cards. */
+/**
+ * The button that adds the card to the portfolio, which differs by game. Portfolios take no Lorcana cards.
+ */
 export function PortfolioAction({ identity, className }: Omit<CardHubActionsProps, 'layout'>) {
   const { game, code, name, opPortfolio, listing: _listing, setName: _setName, ...facts } = identity
   if (opPortfolio) {

@@ -6,10 +6,10 @@ import type { PriceDisplay } from '@/lib/catalogue/cards/outside-price'
 import { languageOf } from './facts'
 import { CardPicture } from './Picture'
 
-/** Made with the router's `linkOptions`, which checks it against the routes. */
+/** A link, made with the router's `linkOptions`, which checks it against the routes. */
 export type PageLink = { to: string; params?: object; search?: object }
 
-/** Opens a card so that its page leads back to exactly this list. */
+/** A link to a card. The card's page then links back to exactly this list. */
 function CardLink({ link, ...props }: Omit<ComponentProps<'a'>, 'href'> & { link: PageLink }) {
   const options = { ...link, search: { ...link.search, from: useOwnAddress() } }
   return <Link {...props} {...(options as { to: string })} state={{ isOpenedFromList: true }} />
@@ -18,7 +18,7 @@ function CardLink({ link, ...props }: Omit<ComponentProps<'a'>, 'href'> & { link
 type CardTileProps = {
   link: PageLink
   image: string | null
-  /** Absent: the name. */
+  /** By default, the name. */
   imageAlt?: string
   missingImage?: string
   /** Lies over the corner of the picture. */
@@ -47,7 +47,7 @@ export function CardTile({
 }: CardTileProps) {
   return (
     <article className="flex h-full flex-col overflow-hidden rounded-md bg-surface">
-      {/* "View" leads to the same page: one stop for the keyboard is enough. */}
+      {/* The keyboard skips this link, since "View" opens the same page. */}
       <CardLink link={link} tabIndex={-1} className="relative block">
         <CardPicture src={image} alt={imageAlt ?? name} missing={missingImage} />
         {overlay && (

@@ -12,7 +12,7 @@ type HubFrameProps = {
   icon: LucideIcon
   badges: readonly string[]
   intro: ReactNode
-  /** Beside the way back. */
+  /** Shown next to the link back. */
   link?: ReactNode
   children: ReactNode
 }
@@ -38,7 +38,7 @@ export function HubFrame({ title, icon: Icon, badges, intro, link, children }: H
   )
 }
 
-/** Only the open tab is mounted, so only it reads. */
+/** The tabs "Sets" and "Search Cards". Only the open one is mounted, so only that fetches data. */
 export function HubTabs({ sets, search }: { sets: ReactNode; search: ReactNode }) {
   const { address, change } = useAddress()
   return (
@@ -60,14 +60,14 @@ export function HubTabs({ sets, search }: { sets: ReactNode; search: ReactNode }
   )
 }
 
-/** A search box, and what else narrows the list below it. */
+/** Contains the search box, and other controls that filter the list below. */
 export function HubControls({ children }: { children: ReactNode }) {
   return (
     <search className="mb-4 grid gap-2.5 sm:auto-cols-max sm:grid-flow-col sm:grid-cols-1">{children}</search>
   )
 }
 
-/** The first of the sorts is the default, and is left out of the address. */
+/** Selects the order of the sets. The first of `sorts` is the default, and isn't in the URL. */
 export function SetSortSelect({ sorts }: { sorts: Record<string, { label: string }> }) {
   const { address, change } = useAddress()
   return (

@@ -7,7 +7,7 @@ import { QueryError } from '@/components/ui/query-error'
 import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 
 type HubListProps = {
-  /** Of the list in the runtime diagnostics, such as "PokemonSets", and where it stands. */
+  /** For the runtime diagnostics: the name of the list, such as "PokemonSets", and its route. */
   name: string
   routeName: string
   query: Pick<UseQueryResult, 'data' | 'isPending' | 'isError' | 'isFetching'> & { refetch: () => unknown }
@@ -15,7 +15,7 @@ type HubListProps = {
   skeleton: ReactNode
   empty: string
   emptyHint?: string
-  /** Stands above a list that could not be refreshed. */
+  /** Shown above a list that couldn't be refetched. */
   staleNotice?: string
   children: ReactNode
 }
@@ -64,7 +64,7 @@ export function HubHint({ title, children }: { title: string; children?: ReactNo
   )
 }
 
-/** A failure beside a list that can still be used. */
+/** An error message with a retry button, above a list that can still be used. */
 export function RetryNotice({ onRetry, children }: { onRetry: () => unknown; children: ReactNode }) {
   return (
     <div role="alert" className="my-3 flex items-center gap-2.5 rounded-md bg-warn/10 px-3.5 py-2.5 text-sm">

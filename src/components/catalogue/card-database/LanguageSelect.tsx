@@ -11,7 +11,7 @@ type LanguageSelectProps = {
   englishTag?: ReactNode
 }
 
-/** Between the Japanese and the English half of a game's database. */
+/** Switches between the Japanese and the English half of a game's database. */
 export function LanguageSelect({ value, onChange, englishHint, englishTag }: LanguageSelectProps) {
   return (
     <ChipRow wrap aria-label="Language" className="items-center">

@@ -1,7 +1,10 @@
 import { type ComponentProps, createContext, type ReactNode, useContext, useState } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** True around what stands on the first screen: a lazy picture is only asked for once the page is laid out. */
+/**
+ * `true` around the pictures of the first screen, which load immediately. Lazy ones wait for the page's
+ * layout.
+ */
 export const EagerPictures = createContext(false)
 
 type PictureProps = Omit<ComponentProps<'img'>, 'src'> & {
@@ -19,7 +22,7 @@ export function Picture({ src, alt, fallback = null, ...props }: PictureProps) {
   return (
     <img
       ref={(image) => {
-        // What failed before the page came to life sends no event any more.
+        // A picture that failed before hydration causes no `error` event any more.
         if (image?.complete && image.naturalWidth === 0) setFailed(src)
       }}
       loading={isEager ? 'eager' : 'lazy'}
@@ -35,7 +38,7 @@ export function Picture({ src, alt, fallback = null, ...props }: PictureProps) {
 
 type CardPictureProps = { src: string | null | undefined; alt: string; missing?: string; className?: string }
 
-/** Has the shape of a card before its picture is there. */
+/** A card's picture. It has the shape of a card even before it has loaded. */
 export function CardPicture({ src, alt, missing = 'No image', className }: CardPictureProps) {
   return (
     <span

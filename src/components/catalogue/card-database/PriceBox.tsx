@@ -13,12 +13,12 @@ type PriceBoxProps = {
   missing?: string
   /** Under the price. */
   source?: string | null | false
-  /** Those without a value are left out. */
+  /** Facts below the price. Those without a value are left out. */
   rows?: Record<string, string | null | undefined | false>
   children?: ReactNode
 }
 
-/** The one price that a card's page leads with. */
+/** The main price of a card's page. */
 export function PriceBox({
   title,
   caption,

@@ -5,7 +5,7 @@ import { Field } from '@/components/ui/field'
 import type { Printing } from '@/lib/catalogue/card-database/printings'
 import { useAddress, useOwnAddress } from '@/lib/catalogue/card-database/use-address'
 
-/** Each printing has an address of its own, which keeps the way back. */
+/** Links to the card's printings. Each has its own URL, which keeps `from` for the link back. */
 export function PrintingChooser({ card }: { card: Printing & { all_variants: readonly Printing[] } }) {
   const ownAddress = useOwnAddress()
   const from = useAddress().address.from ?? ownAddress

@@ -5,11 +5,12 @@ import { QueryError } from '@/components/ui/query-error'
 import { failureMessage } from '@/lib/base/message-of'
 import { plainMessage } from '@/lib/base/plain-message'
 
-// What the routes of the card databases show when a page cannot be drawn. A read that fails is the page's own matter.
+// Screens for routes of the card databases whose page can't be rendered. Failed queries are up to the page
+// itself.
 
 type ScreenProps = ErrorComponentProps & { title: string }
 
-/** Typically a module that a new release has replaced. */
+/** Whether a module couldn't be loaded, typically because a new release has replaced it. */
 export const isModuleError = (error: unknown) =>
   /dynamically imported module|Failed to fetch|ChunkLoadError|Loading chunk/i.test(failureMessage(error, ''))
 
@@ -28,7 +29,7 @@ export function RetryScreen({
 }
 
 type RefreshScreenProps = ScreenProps & {
-  /** In place of the error's message. */
+  /** Shown instead of the error's message. */
   text?: string
   updateText?: string
   link?: { to: string; label: string }
@@ -65,8 +66,8 @@ export function NotFoundLine({ children }: { children: string }) {
 }
 
 /**
- * Goes around a page whose route has a not-found screen and no children. The router draws that screen into the route's
- * outlet, so without one an address that goes on behind the page's would open the page.
+ * Wraps a page whose route has a not-found screen and no children. The router renders that screen into the
+ * route's outlet. Without one, a URL with more segments than the page's would open the page.
  */
 export function PageOrNotFound({ children }: { children: ReactNode }) {
   const isNotFound = useMatch({ strict: false, select: (match) => Boolean(match._notFound) })

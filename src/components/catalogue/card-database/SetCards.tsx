@@ -26,12 +26,12 @@ import { TileGrid } from './TileGrid'
 type SetCardsProps<Row> = {
   setId: string
   definition: SetDefinition<Row>
-  /** Undefined until they have come. */
+  /** `undefined` until they have loaded. */
   rows: readonly Row[] | undefined
   error: Error | null
   onRetry: () => unknown
   drawTile: (row: Row) => ReactNode
-  /** Stands before the chips of the filters. */
+  /** Shown before the chips of the filters. */
   firstChip?: ActiveChip
   above?: (set: ArrangedSet<Row>) => ReactNode
   below?: (set: ArrangedSet<Row>) => ReactNode
@@ -39,7 +39,7 @@ type SetCardsProps<Row> = {
   instead?: ReactNode
 }
 
-/** The cards of one set, with the search, filters and sort that live in the address. */
+/** The cards of one set. Their search, filters and sort are saved in the URL. */
 export function SetCards<Row>(props: SetCardsProps<Row>) {
   const { definition, rows, firstChip, above, below, instead } = props
   const { search, texts } = definition
@@ -94,7 +94,7 @@ function ActiveChips({
   onChange: OnChange
 }) {
   const place = useRef<HTMLDivElement>(null)
-  // The pressed button goes. Left to itself, the keyboard would start over at the top of the page.
+  // The clicked button disappears. Without this, the keyboard focus would start over at the top of the page.
   const keepFocus = () => place.current?.focus({ preventScroll: true })
   return (
     <div ref={place} tabIndex={-1} onClickCapture={keepFocus} className="outline-none">
@@ -165,7 +165,8 @@ function GrowingGrid<Row>({ setId, definition, set, drawTile }: ResultsProps<Row
         {drawTile}
       </TileGrid>
       {count < set.shown.length ? (
-        // A new one looks anew whether it is near: on a tall screen one slice more may not push it away.
+        // The key remounts this after every slice, so that it checks again whether it is near the screen: on
+        // a tall screen, one more slice may not push it away.
         <LoadMore key={count} auto onLoadMore={drawMore}>
           Loading more cards…
         </LoadMore>

@@ -10,10 +10,10 @@ type SetHeaderProps = {
   facts?: string
   logo?: string | null
   logoAlt?: string
-  /** Stands in the place of a missing logo. */
+  /** Shown instead of a missing logo. */
   gameName?: string
   note: ReactNode
-  /** Its badges. */
+  /** The set's badges. */
   children: ReactNode
 }
 
@@ -54,7 +54,10 @@ export function SetHeader({
   )
 }
 
-/** The badges of a set whose tiles are printings. Without its row, a set has no count of cards. */
+/**
+ * Returns the badges of a set whose tiles are printings. `cardCount` is unknown if the set's own row is
+ * missing.
+ */
 export function countPrintings(cardCount: number | undefined, printings: number) {
   return [
     `${cardCount || (printings > 0 ? '—' : 0)} cards`,

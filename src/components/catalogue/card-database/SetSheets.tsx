@@ -97,7 +97,10 @@ function FilterOptions({
 
 type SortSheetProps = { title: string; sorts: ArrangedSet<unknown>['sorts']; onChange: OnChange }
 
-/** Buttons, since a choice closes the sheet: in a group of radios the first arrow key would. */
+/**
+ * Selects the sort. The options are buttons, since a choice closes the sheet: among radios, the first arrow
+ * key would do so.
+ */
 export function SortSheet({ title, sorts, onChange }: SortSheetProps) {
   return (
     <Dialog>

@@ -22,15 +22,15 @@ export function SetGrid({ asRows = false, children }: { asRows?: boolean; childr
 
 type SetTileProps = {
   link: PageLink
-  /** Stands in the banner of a set without a logo. */
+  /** The text in the banner of a set without a logo. */
   banner: string
   bannerCaption?: string
   logo?: string | null
   logoAlt?: string
   symbol?: string | null
-  /** Under the banner; absent where the banner says it. */
+  /** Shown under the banner, unless the banner contains it already. */
   name?: string
-  /** With a small picture at its side, in a grid `asRows`. */
+  /** Shows the picture small and beside the text, for a grid with `asRows`. */
   asRow?: boolean
   children: ReactNode
 }

@@ -2,16 +2,19 @@ import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { useMounted } from '@/lib/base/use-mounted'
 import { EagerPictures } from './Picture'
 
-/** Enough for most sets. Drawing and reordering the 1,500 tiles of a large one would take a phone many seconds. */
+/**
+ * How many tiles are rendered immediately: enough for most sets. Rendering and reordering the 1,500 tiles of
+ * a large one would take a phone many seconds.
+ */
 const DRAWN_AT_ONCE = 200
-/** The HTML holds the first screens: more would only come later to a phone. */
+/** How many tiles are in the server's HTML: the first screens. More would only delay it on a phone. */
 const DRAWN_IN_HTML = 24
 const ON_FIRST_SCREEN = 4
 
 type TileGridProps<Row> = {
   rows: readonly Row[]
   keyOf: (row: Row) => string
-  /** Draws a memoised tile: a set has up to 2,000 of them. */
+  /** Renders a tile, which should be memoised: a set has up to 2,000 of them. */
   children: (row: Row) => ReactNode
 }
 
@@ -30,7 +33,10 @@ export function TileGrid<Row>({ rows, keyOf, children: drawTile }: TileGridProps
 
 type TilePlaceProps = { name: string; isAmongFirst: boolean; children: ReactNode }
 
-/** Keeps a tile's room, and draws it when it comes near the screen. A drawn tile stays, with what was chosen on it. */
+/**
+ * Reserves a tile's space, and renders the tile when it comes near the screen. From then on it stays mounted,
+ * with the choices made on it.
+ */
 function TilePlace({ name, isAmongFirst, children }: TilePlaceProps) {
   const place = useRef<HTMLLIElement>(null)
   const [isDrawn, setIsDrawn] = useState(isAmongFirst)
@@ -62,8 +68,8 @@ function TilePlace({ name, isAmongFirst, children }: TilePlaceProps) {
 let lastHeights = new Map<string | undefined, number>()
 
 /**
- * Tiles off the screen are not laid out, and count with a guessed height. Whoever comes back from a card would land
- * rows away from it, so a grid starts with the heights that it had when it was left.
+ * Restores the heights that the tiles had when the user left the grid. The browser only estimates the heights
+ * of tiles off the screen, so returning from a card would otherwise end rows away from it.
  */
 function keepHeights(grid: HTMLUListElement) {
   const tiles = () => [...grid.children] as HTMLElement[]

@@ -9,7 +9,10 @@ export type LiveGame = {
   to: '/one-piece-db' | '/pokemon-db' | '/gundam-db' | '/riftbound-db' | '/lorcana-db'
 }
 
-/** The logos are their owners' and do not come with the project. One that the operator has not added is not asked for. */
+/**
+ * Returns the URL of a game's logo. The logos belong to their owners and aren't part of the project, so this
+ * returns nothing for one that the operator hasn't added.
+ */
 function logoFile(name: string) {
   const files: string = import.meta.env.VITE_GAME_LOGO_FILES ?? ''
   return files.split(',').includes(name) ? `/game-logos/${name}` : undefined

@@ -62,7 +62,7 @@ export function CardDetails({ card }: { card: HubPokemon }) {
   )
 }
 
-/** Nothing for what the card does not have. */
+/** A labelled detail. Hidden if the card has none. */
 function Detail({
   term,
   isSmall,

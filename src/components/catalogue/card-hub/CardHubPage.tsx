@@ -111,9 +111,9 @@ type Sample = {
   rarity?: string | null
 }
 
-/** The row that stands for the card wherever the address says nothing. */
+/** Returns the row that provides the facts about the card that aren't in the URL. */
 function pickSample({ listings, auctions, sales, lfPosts }: Market): Sample | undefined {
-  // A slab knows neither its set nor its number.
+  // The listing of a slab contains neither set nor number.
   const listing = listings.data?.find(({ category }) => category !== 'slabs') ?? listings.data?.[0]
   return listing ?? auctions.data?.[0] ?? sales.data?.[0] ?? lfPosts.data?.[0]
 }

@@ -9,7 +9,7 @@ import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { sharePage } from '@/lib/base/share-page'
 
 type HubHeaderProps = {
-  /** What the way back to the marketplace is called. */
+  /** The text of the link back to the marketplace. */
   backLabel: string
   /** For the picture and the share sheet. */
   name: string
@@ -19,7 +19,7 @@ type HubHeaderProps = {
   heading: string
   subheading?: string
   facts: ComponentProps<typeof FactBadges>['facts']
-  /** A count that is not known yet, or could not be read, is missing and never 0. */
+  /** A count that is still loading, or couldn't be loaded, is `undefined` and never 0. */
   counts: { label: string; value: number | undefined }[]
   note?: string | null
   /** Beside "Share". */

@@ -16,12 +16,12 @@ type CountedSectionProps<Row> = {
   title: string
   query: UseQueryResult<Row[]>
   emptyText: string
-  /** Only shown beside rows. */
+  /** Only shown if there are rows. */
   action?: ReactNode
   children: (rows: Row[]) => ReactNode
 }
 
-/** A list under its title and the number of rows that were read. */
+/** A list under its title, which includes the number of loaded rows. */
 export function CountedSection<Row>({
   icon,
   title,

@@ -9,7 +9,7 @@ const ACTIVITY_CLASSES = { High: 'text-good', Moderate: 'text-warn', Low: 'text-
 
 export function MarketPulse(market: Market) {
   const { listings, auctions, lfPosts, sales } = market
-  // A rating from some of the lists would be too low. The one that failed says so in its own section.
+  // If one list is missing, the rating would be too low. The list's own section shows the error.
   if (Object.values(market).some((query) => query.isLoadingError)) return null
   if (!listings.data || !auctions.data || !lfPosts.data || !sales.data) {
     return <Skeleton className="mt-4 h-21 rounded-md" />

@@ -11,7 +11,7 @@ import { slugify } from '@/lib/catalogue/cards/slug'
 
 type RelatedCardsProps = { slug: string; game?: string; setName?: string | null }
 
-/** The hubs of other cards of the set that are on offer. */
+/** Links to the hubs of other cards of the set that are for sale. */
 export function RelatedCards({ slug, game, setName }: RelatedCardsProps) {
   const { data: listings = [] } = useQuery(relatedCardsQuery(slug, game, setName))
   if (listings.length === 0) return null

@@ -10,11 +10,11 @@ import { formatRelativeTime } from '@/lib/base/relative-time'
 import type { HubSale } from '@/lib/catalogue/card-hub/hub-reads'
 import { labelOf } from '@/lib/listings/labels'
 
-/** In which language a card was sold, and how long ago. Its price stands for no other. */
+/** Returns the language and the age of a sale. The price is only valid for cards in that language. */
 export const describeSale = ({ language, verified_at }: Pick<HubSale, 'language' | 'verified_at'>) =>
   joinFacts(labelOf(LANGUAGES, language), formatRelativeTime(verified_at, Date.now()))
 
-/** What was sold, how long ago, and for how much. */
+/** A list of sales, with title, age and price. */
 export function RecentSales({ sales }: { sales: HubSale[] }) {
   return (
     <SaleList>
@@ -31,7 +31,7 @@ export function RecentSales({ sales }: { sales: HubSale[] }) {
   )
 }
 
-/** The price first, with the terms of the sale and its day. */
+/** A list of sales by price, with terms and date. */
 export function VerifiedSales({ sales }: { sales: HubSale[] }) {
   return (
     <SaleList>

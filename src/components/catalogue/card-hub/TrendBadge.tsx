@@ -19,7 +19,7 @@ export function TrendBadge({ trend, text, title }: { trend: Trend; text?: string
   )
 }
 
-/** Stays away unless both of the last two weeks saw enough sales. */
+/** The change of the price within a week. Hidden unless both of the last two weeks had enough sales. */
 export function PriceMovementBadge({ sales }: { sales: HubSale[] }) {
   const movement = measureMovement(salesOfOnePrint(sales), Date.now())
   if (!movement) return null

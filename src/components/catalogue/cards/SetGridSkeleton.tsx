@@ -8,7 +8,7 @@ type SetGridSkeletonProps = LoadingPlace & {
   variant?: 'tile' | 'row'
 }
 
-/** Stands in for a list of card sets while it loads. */
+/** The placeholder for a list of card sets while it loads. */
 export function SetGridSkeleton({
   count = 6,
   label = 'Loading card sets…',

@@ -5,12 +5,12 @@ import { Skeleton } from '@/components/ui/skeleton'
 
 type AnswerProps<Data> = {
   query: UseQueryResult<Data>
-  /** The height of the placeholder, or a placeholder of its own. */
+  /** The height class of the placeholder, or a custom placeholder. */
   placeholder: string | { content: ReactNode }
   children: (data: Data) => ReactNode
 }
 
-/** What a query answered. A failure is never passed off as an empty list. */
+/** Renders a query's data, its placeholder or its error. An error never looks like an empty list. */
 export function Answer<Data>({ query, placeholder, children }: AnswerProps<Data>) {
   if (query.data !== undefined) return children(query.data)
   if (query.isError) return <QueryError compact onRetry={query.refetch} replacesRouteContent={false} />

@@ -6,7 +6,7 @@ import { EcoPicture } from './EcoPicture'
 
 type CardLineProps = {
   game: string
-  /** Without one the line leads nowhere. */
+  /** Without a code, the line is no link. */
   code: string | null
   name: string
   imageUrl: string | null

@@ -7,7 +7,7 @@ import { EcoPicture } from './EcoPicture'
 export const tileClass =
   'flex h-full flex-col overflow-hidden rounded-md bg-surface text-start -outline-offset-2 transition-colors hover:bg-raised'
 
-/** The place of a card tile in an `HScroll`. */
+/** Classes of a card tile in an `HScroll`. */
 export const narrowSlotClass = 'w-30 shrink-0 snap-start sm:w-34'
 
 export const cardPage = (game: string, code: string, name: string) =>
@@ -16,7 +16,7 @@ export const cardPage = (game: string, code: string, name: string) =>
 type CardFaceProps = {
   name: string
   imageUrl?: string | null
-  /** Left out for cards of other games, of which the One Piece publisher has no picture. */
+  /** The code of a One Piece card, whose publisher may have a picture. Omitted for other games. */
   pictureCode?: string | null
   /** In the picture's corner. */
   tag?: ReactNode
@@ -24,7 +24,7 @@ type CardFaceProps = {
   children?: ReactNode
 }
 
-/** The inside of a tile, for tiles that lead elsewhere or nowhere. */
+/** The content of a card's tile, for tiles that link elsewhere or nowhere. */
 export function CardFace({ name, imageUrl, pictureCode, tag, lines, children }: CardFaceProps) {
   return (
     <>
@@ -48,7 +48,7 @@ export function CardFace({ name, imageUrl, pictureCode, tag, lines, children }: 
 }
 
 type CardTileProps = {
-  /** The game as the address writes it. */
+  /** The game's name in the URL. */
   game: string
   code: string
   name?: string | null
@@ -58,7 +58,7 @@ type CardTileProps = {
   meta?: string
 }
 
-/** Leads to the card's page. */
+/** A tile that links to the card's page. */
 export function CardTile({ game, code, name, imageUrl, isOnePiece = true, tag, meta }: CardTileProps) {
   const title = name || code
   return (

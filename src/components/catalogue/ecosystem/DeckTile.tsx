@@ -5,7 +5,7 @@ import { initials } from '@/lib/catalogue/ecosystem/initials'
 import { tileClass } from './CardTile'
 
 type DeckTileProps = {
-  /** The game as the address writes it. */
+  /** The game's name in the URL. */
   game: string
   deck: { id: string; name: string; leader_name: string }
   isOnePiece?: boolean
@@ -15,7 +15,7 @@ type DeckTileProps = {
   footer: [label: string, value: string]
 }
 
-/** Leads to the deck's page. Stands in an `HScroll`. */
+/** A tile that links to the deck's page. Must be inside an `HScroll`. */
 export function DeckTile({ game, deck, isOnePiece = true, tag, colors, footer }: DeckTileProps) {
   return (
     <li className="w-56 shrink-0 snap-start">

@@ -6,16 +6,16 @@ import { initials } from '@/lib/catalogue/ecosystem/initials'
 import { bandaiImage } from '@/lib/catalogue/ecosystem/publisher-image'
 
 type EcoPictureProps = {
-  /** Our own copy, else the provider's. */
+  /** The URL of our own copy, or else of the provider's picture. */
   src: string | null | undefined
-  /** Of a One Piece card, whose publisher may have a picture. */
+  /** The code of a One Piece card, whose publisher may have a picture. */
   code?: string | null
   name: string
-  /** Left out where the name stands beside the picture. */
+  /** Omitted where the name is shown next to the picture. */
   alt?: string
-  /** At the top of a page: larger, and loaded at once. */
+  /** For the top of a page: larger, and loaded immediately. */
   isHero?: boolean
-  /** In place of the initials. */
+  /** Shown instead of the initials. */
   fallback?: ReactNode
   className?: string
   /** Lies over the picture. */

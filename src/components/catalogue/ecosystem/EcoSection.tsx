@@ -9,7 +9,7 @@ type EcoSectionProps = {
   subtitle?: string
   /** A count or a link at the end of the heading's line. */
   action?: ReactNode
-  /** For links that jump here. */
+  /** The id for links that jump here. */
   anchor?: string
   children: ReactNode
 }
@@ -29,7 +29,7 @@ export function EcoSection({ icon: Icon, title, subtitle, action, anchor, childr
   )
 }
 
-/** Stands in a section that has nothing to show yet. */
+/** Shown in a section that has no content yet. */
 export function EcoEmpty({ title, hint, action }: { title: string; hint?: string; action?: ReactNode }) {
   return (
     <EmptyState
@@ -43,7 +43,7 @@ export function EcoEmpty({ title, hint, action }: { title: string; hint?: string
   )
 }
 
-/** Closes a page by saying where its figures come from. */
+/** The last line of a page, which says where its figures come from. */
 export function SourceNote({ children }: { children: ReactNode }) {
   return <p className="mt-8 text-balance text-center text-ink-faint text-xs">{children}</p>
 }

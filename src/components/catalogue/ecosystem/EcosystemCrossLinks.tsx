@@ -11,7 +11,7 @@ export type EcosystemCrossLink = {
   search?: Record<string, string | undefined>
 }
 
-/** The other pages about the same card or deck. */
+/** Links to the other pages about the same card or deck. */
 export function EcosystemCrossLinks({
   items,
   className,

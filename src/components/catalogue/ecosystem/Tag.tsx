@@ -16,7 +16,7 @@ export type TagTone = keyof typeof TONES
 
 type TagProps = { tone?: TagTone; isOnPicture?: boolean; className?: string; children: ReactNode }
 
-/** A short signal about a card or a deck. */
+/** A short label for a card or a deck. */
 export function Tag({ tone = 'default', isOnPicture = false, className, children }: TagProps) {
   return (
     <Badge

@@ -21,7 +21,7 @@ const route = getRouteApi('/gundam-db/cards/$cardCode')
 
 export function GundamCardDetailPage() {
   const { priceId } = route.useSearch()
-  // The key forgets what was picked on the page when the address names another print.
+  // The key resets the page's choices when the URL changes to another print.
   return <GundamCard key={priceId} priceId={priceId} />
 }
 

@@ -21,12 +21,12 @@ type MarketReferenceCardProps = {
   /** Whether the listing keeps the reference. */
   enabled: boolean
   onEnabledChange: (enabled: boolean) => void
-  /** Gets the reference while the listing keeps it, else null. */
+  /** Called with the reference while the listing keeps it, otherwise with `null`. */
   onReferenceChange?: (reference: MarketReference | null) => void
   variant?: 'full' | 'compact'
 }
 
-/** What the picked card is worth. */
+/** The market reference for the price of the chosen card, which sellers can attach to their listing. */
 export function MarketReferenceCard({
   game: gameName,
   cardId,
@@ -41,8 +41,8 @@ export function MarketReferenceCard({
   const { data, isPending, isError } = useQuery(marketReferenceQuery(request))
   const reference = data && hasUsableReference(data) ? data : null
 
-  // The first answer for a card decides whether it is attached; after that the seller does. An answer that is
-  // there from the start was decided on before the seller went to another step and back.
+  // A card's reference is attached or not when it first loads; after that, the seller decides. A reference
+  // that is cached from the start was decided on before the seller went to another step and back.
   const decidedFor = useRef(data ? cardId : null)
   const decide = useEffectEvent(onEnabledChange)
   useEffect(() => {
@@ -114,7 +114,10 @@ function FullPrice({ reference }: { reference: MarketReference }) {
   )
 }
 
-/** The shop's rarity sections are codes that stay as they are: P-SR. */
+/**
+ * Returns the label of the variant. The shop's rarity sections, such as "P-SR", are codes and stay as they
+ * are.
+ */
 function describeVariant({ game, variant }: MarketReference): string | null {
   return variant && game !== 'one_piece' && game !== 'gundam' ? formatVariantLabel(variant) : variant
 }

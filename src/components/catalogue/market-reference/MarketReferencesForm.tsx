@@ -13,7 +13,7 @@ import {
 
 type MarketReferencesFormProps = {
   value: ReferenceLinks
-  /** Gets the whole record at every keystroke. */
+  /** Called with the whole record at every keystroke. */
   onChange: (value: ReferenceLinks) => void
   defaultOpen?: boolean
 }

@@ -1,7 +1,7 @@
 import { type CatalogueLanguage, LanguageSelect } from '@/components/catalogue/card-database/LanguageSelect'
 import { useAddress } from '@/lib/catalogue/card-database/use-address'
 
-/** Japanese is what an address without `lang` means. */
+/** Switches the catalogue's language. A URL without `lang` means Japanese. */
 export function OnePieceLanguageSelect({ value }: { value: CatalogueLanguage }) {
   const { change } = useAddress()
   return (

@@ -49,7 +49,7 @@ export function OnePieceSetPage() {
   )
 }
 
-/** The English set takes this page's place in the history, so that Back does not land here and leave again. */
+/** Redirects to the English set. It replaces this history entry, so that Back doesn't redirect again. */
 function EnglishSetRedirect({ setCode }: { setCode: string }) {
   const { data: sets, isPending, isError, refetch } = useQuery(opEnSetsQuery())
   const { change } = useAddress()

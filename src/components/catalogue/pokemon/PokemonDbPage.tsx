@@ -53,7 +53,7 @@ function SetsTab() {
   const { text, box } = useAddressBox('q')
   const list = useInfiniteQuery(pokemonSetsQuery({ search: text, language, showAll: Boolean(showAll) }))
   const pages = list.data?.pages ?? []
-  // An import between two pages can bring a set twice.
+  // If an import runs between the requests of two pages, both can contain the same set.
   const sets = [...new Map(pages.flatMap((page) => page.sets).map((set) => [set.expansion_id, set])).values()]
   useNewestSetsWarmUp('pokemon', idsByRelease(sets))
 

@@ -50,7 +50,7 @@ export function PokemonSetPage() {
   )
 }
 
-/** Filters and sorts need the whole set: it fills in behind the first page, until a page fails. */
+/** Loads the other pages in the background, until one fails: filters and sorts need the whole set. */
 function useWholeList({ hasNextPage, isFetching, isError, fetchNextPage, data }: UseInfiniteQueryResult) {
   useEffect(() => {
     if (!data || !hasNextPage || isFetching || isError) return

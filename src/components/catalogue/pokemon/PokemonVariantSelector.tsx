@@ -12,13 +12,13 @@ type PokemonVariantSelectorProps = {
   /** An id of our own catalogue. */
   cardId: string | null
   value: string | null
-  /** `isOnly` when no other print has a price: that is worth knowing, but says nothing about the copy at hand. */
+  /** `isOnly` means that no other print has a price, not that the seller's copy is surely this print. */
   onChange: (variant: string, isOnly: boolean) => void
-  /** Without a value the first print is chosen at once. */
+  /** Without a value, selects the first print automatically. */
   autoSelectFirst?: boolean
 }
 
-/** Which print of a card a listing is about. Shows nothing for a card without prices. */
+/** Selects the print of a listing's card. Hidden for a card without prices. */
 export function PokemonVariantSelector({
   cardId,
   value,
@@ -29,7 +29,7 @@ export function PokemonVariantSelector({
   const [first, ...others] = variants
   const isOnly = others.length === 0
 
-  // A print that leaves no choice is the answer, whatever was stored before.
+  // If only one print has a price, it is selected, whatever was saved before.
   const settled = first && (isOnly || (autoSelectFirst && !value)) ? first.variant : null
   useEffect(() => {
     if (settled !== null && settled !== value) onChange(settled, isOnly)

@@ -19,7 +19,7 @@ import {
 } from '@/lib/catalogue/pokemon/pokemon-prices'
 import { type Column, PriceCell, PriceTable, tabClass } from './price-tables'
 
-/** In the source's own currency. */
+/** Columns with prices in the source's own currency. */
 const DETAILED_COLUMNS: Column<PokemonPublicPrice>[] = [
   { title: 'variant', draw: (row) => formatVariantLabel(row.variant) },
   { title: 'condition', draw: (row) => formatConditionLabel(row.condition) },
@@ -28,7 +28,7 @@ const DETAILED_COLUMNS: Column<PokemonPublicPrice>[] = [
   { title: 'currency', draw: (row) => row.currency || '—' },
 ]
 
-// No variant is called so.
+// The colons prevent conflicts with the names of variants.
 const PRIMARY = ':primary'
 const ALL = ':all'
 

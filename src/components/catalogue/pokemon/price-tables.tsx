@@ -5,7 +5,7 @@ import { Table } from '@/components/ui/table'
 import type { PokemonPublicPrice } from '@/lib/catalogue/pokemon/pokemon-card'
 import { displayPrice, type PokemonRates } from '@/lib/catalogue/pokemon/pokemon-prices'
 
-/** Pesos, with the source price under them. */
+/** A price in pesos, with the source's price below it. */
 export function PriceCell({
   value,
   currency,
@@ -43,7 +43,7 @@ type PriceTableProps<Row> = {
   label: string
   rows: readonly Row[]
   columns: readonly Column<Row>[]
-  /** How many rows show until the button, which reads `more`, is pressed. */
+  /** Shows only `after` rows until the user clicks the button, whose label is `more`. */
   fold?: { after: number; more: string }
 }
 

@@ -4,7 +4,7 @@ import { useAddress } from '@/lib/catalogue/card-database/use-address'
 
 type ChoiceFilterProps = { name: string; label: string; any: string; choices: readonly Choice[] }
 
-/** A filter that lives under `name` in the address. Each choice is an entry of the history. */
+/** A filter that is saved in the URL under `name`. Each choice adds a history entry. */
 export function ChoiceFilter({ name, label, any, choices }: ChoiceFilterProps) {
   const { address, change } = useAddress({ replace: false })
   return (

@@ -10,7 +10,7 @@ import type { PriceIntelligence } from '@/lib/catalogue/price-pages/price-intell
 
 const php = (amount: number | null) => (amount === null ? '—' : formatWholePhp(amount))
 
-/** What this print of the card is offered and sold for here. */
+/** The prices for which this print of the card is offered and sold in this marketplace. */
 export function MarketFigures({ listings, sales }: Pick<PriceIntelligence, 'listings' | 'sales'>) {
   const isMounted = useMounted()
   return (
@@ -31,7 +31,8 @@ export function MarketFigures({ listings, sales }: Pick<PriceIntelligence, 'list
             <FigureTile
               label="Last Sale"
               value={php(sales.last.price)}
-              // The server's clock is another one. The line keeps its place.
+              // Only shown after hydration, since the server's clock may differ. The space keeps the line's
+              // height.
               sub={isMounted ? formatRelativeTime(sales.last.at, Date.now()) : '\u00a0'}
             />
             <FigureTile label="30 Day Average" value={php(sales.avg30)} />

@@ -26,7 +26,7 @@ import { ChoiceFilter } from './ChoiceFilter'
 
 const route = getRouteApi('/price-history')
 
-/** Every search is an entry of the history, so that Back walks through them. */
+/** Every search adds a history entry, so that Back returns to the previous one. */
 const AS_NEW_ENTRY = { replace: false }
 
 export function PriceHistoryPage() {
@@ -121,7 +121,7 @@ function SaleRow({ sale }: { sale: VerifiedSale }) {
     labelOf(LANGUAGES, sale.language),
   )
   const { title, category, language } = sale
-  // The sale of an auction is told by its title alone.
+  // The sale of an auction has no card id, and is identified by its title alone.
   const product = sale.card_id ? sale : { title, category, language }
   return (
     <Panel asChild className="relative flex items-center gap-3 hover:bg-raised">

@@ -3,7 +3,10 @@ import { formatWholePhp } from '@/lib/catalogue/cards/outside-price'
 
 type SellingGuideProps = { yen: number; premiumLabel?: string; note?: string }
 
-/** Sellers here read the yen price times a multiplier as pesos: the exchange rate plays no part. */
+/**
+ * Suggests prices in pesos: the yen price times a multiplier, as sellers here do it, without the exchange
+ * rate.
+ */
 export function SellingGuide({ yen, premiumLabel = 'Premium / SP / Manga', note }: SellingGuideProps) {
   const multipliers = [
     { label: premiumLabel, value: 0.35 },

@@ -54,7 +54,7 @@ export function RiftboundSetPage() {
   )
 }
 
-/** Old links carry keys that mean nothing here any more; they must not be handed on. */
+/** Removes obsolete keys of old links from the URL, so that they aren't passed on. */
 function useTidyAddress() {
   const router = useRouter()
   const { address } = useAddress()

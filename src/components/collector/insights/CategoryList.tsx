@@ -16,7 +16,7 @@ type CategoryListProps = { category: UpsideCategory; answer?: PublicUpsideResult
 export function CategoryList(props: CategoryListProps) {
   const { category, answer } = props
   const count = answer?.results.length ?? 0
-  // Only the browser ever has an answer, so the clock may be read.
+  // The data is only loaded in the browser, so reading the clock can't cause a hydration mismatch.
   const updated = formatRelativeTime(answer?.run?.finished_at, Date.now())
   return (
     <>

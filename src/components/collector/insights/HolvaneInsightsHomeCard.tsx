@@ -53,7 +53,7 @@ export function HolvaneInsightsHomeCard() {
             Check back soon
           </Button>
         )}
-        {/* Its place is held, so that the page below does not move when it comes. */}
+        {/* Reserves the link's space, so that the page below doesn't move when it appears. */}
         {hidden.isPending && <div className="h-9" />}
         {Boolean(hidden.data?.results.length) && (
           <ListLink tab="hidden">Hidden Upside also available</ListLink>

@@ -7,7 +7,7 @@ import { nameOf, originOf, pct, php, times } from '@/lib/collector/insights/upsi
 
 type ResultProps = { result: GradingUpsideResult }
 
-/** Which card it is, and how far its figures can be trusted. */
+/** The card of a result, and how reliable its figures are. */
 export function ResultIdentity({
   result,
   title,

@@ -41,7 +41,7 @@ type CardSummaryProps = {
   children: ReactNode
 }
 
-/** Says which card a holding, a watch or a dialog is about. Holds badges. */
+/** The card of a holding, a watch or a dialog. Its children are badges. */
 export function CardSummary({ picture, name, code, action, children }: CardSummaryProps) {
   return (
     <div className="flex gap-3">
@@ -62,7 +62,7 @@ export function CardSummary({ picture, name, code, action, children }: CardSumma
   )
 }
 
-/** Holds the list items of such cards. */
+/** The list around such cards, whose children are `li` elements. */
 export function CardGrid(props: ComponentProps<'ul'>) {
   return <ul className="grid grid-cols-1 gap-2.5 sm:grid-cols-2" {...props} />
 }

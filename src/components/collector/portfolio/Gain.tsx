@@ -14,7 +14,7 @@ export function Gain({ gainPhp, gainPct }: GainProps) {
   )
 }
 
-/** Stays away while no cost is known. */
+/** The cost and the gain. Hidden while no cost is known. */
 export function CostAndGain({ costPhp, ...gain }: GainProps & { costPhp: number }) {
   if (costPhp <= 0) return null
   return (

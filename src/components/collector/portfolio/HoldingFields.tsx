@@ -28,7 +28,7 @@ type HoldingFieldsProps = {
   purpose: keyof typeof LABELS
   form: HoldingForm
   onChange: (form: HoldingForm) => void
-  /** A slab has a grade where a raw card has a condition. */
+  /** Replaces the field for the condition, for example by a slab's grade. */
   inPlaceOfCondition?: ReactNode
   beforeCost?: ReactNode
   afterCost?: ReactNode
@@ -40,7 +40,8 @@ export function HoldingFields({ purpose, form, onChange, ...extras }: HoldingFie
   const change = (fields: Partial<HoldingForm>) => onChange({ ...form, ...fields })
 
   function tidyQuantity() {
-    // A stored holding is never changed to a number that nobody typed: the form refuses it instead.
+    // A saved holding's quantity is never corrected to a number that the user didn't type: the form rejects
+    // it instead.
     if (purpose === 'edit' && Number(form.quantity) > MAX_QUANTITY) return
     change({ quantity: String(readQuantity(form.quantity)) })
   }
@@ -103,7 +104,7 @@ type PortfolioPriceProps = Omit<ComponentProps<typeof PesoField>, 'onChange'> & 
   onChange: (text: string) => void
 }
 
-/** The browser judges it, since the portfolio's forms don't. */
+/** The field for a price. The browser validates it, since the portfolio's forms don't. */
 export function PortfolioPrice({ onChange, ...props }: PortfolioPriceProps) {
   return (
     <PesoField

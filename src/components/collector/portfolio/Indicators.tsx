@@ -5,7 +5,7 @@ import { ADD_COST_HINT } from './Gain'
 
 type IndicatorProps = { label: string; value: ReactNode; sub?: ReactNode; valueClass?: string }
 
-/** A figure among others in one box. Its small line wraps: a phone has no hover to show the rest. */
+/** A figure among others in one box. Its small line wraps, since phones can't show the rest in a tooltip. */
 export function Indicator({ label, value, sub, valueClass }: IndicatorProps) {
   const text = (
     <span className={valueClass} title={typeof value === 'string' ? value : undefined}>
@@ -34,7 +34,7 @@ export function ConcentrationIndicator({ topPhp, wholePhp, wholeName }: Concentr
   )
 }
 
-/** What makes the figures less certain. */
+/** Counts of missing and doubtful data, which make the other figures less certain. */
 export function GapIndicators({ withoutCost, anomalies }: { withoutCost: number; anomalies: number }) {
   return (
     <>

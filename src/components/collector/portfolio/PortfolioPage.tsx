@@ -58,9 +58,9 @@ function Portfolio({ userId }: { userId: string }) {
   useFetchDiagnostics('Summary', summary)
   useFetchDiagnostics('Multi', multi)
 
-  // Half a total would be shown for a moment and then jump.
+  // Waits for both, since half a total would be shown for a moment and then jump.
   const isLoading = summary.isPending || multi.isPending
-  // Whatever comes later would push down what is there.
+  // The parts below appear together, since one that loads later would push down the others.
   const isArriving = useBriefWait([summary, multi, watchList].some((query) => query.isLoading))
   const portfolio = combine(summary.data, multi.data)
   const onePiece = { query: summary, watches: watchList.data?.watches ?? [], range, onRangeChange: setRange }
@@ -97,7 +97,7 @@ function Portfolio({ userId }: { userId: string }) {
   )
 }
 
-/** For the two tabs that show both kinds of holdings. A list that is not there is not known to be empty. */
+/** Whether a tab with both kinds of holdings has none. It isn't empty until both have loaded. */
 function isEmptyOn(gameTab: GameTab, summary?: PortfolioSummary, multi?: MultiPortfolio) {
   if (!summary || !multi || summary.holdings.length > 0) return false
   if (gameTab === 'one_piece') return !multi.byGame.one_piece

@@ -7,7 +7,7 @@ import { boxInside, boxToScreen } from '@/lib/collector/pregrade/borders/spaces'
 
 type PhotoFrameProps = ComponentProps<'div'> & { src: string; alt: string; view?: View }
 
-/** The whole photo in its own proportions, so that a fraction of the frame is the same fraction of the photo. */
+/** The whole photo in its own proportions: a fraction of the frame is the same fraction of the photo. */
 export function PhotoFrame({
   src,
   alt,
@@ -21,7 +21,7 @@ export function PhotoFrame({
   return (
     <div
       className={cn('relative mx-auto w-full select-none overflow-clip rounded-sm bg-black', className)}
-      // A tall photo gets narrower: it must leave room on the screen to scroll past it.
+      // Limits the height by the width, so that a tall photo leaves room on the screen to scroll past it.
       style={{ aspectRatio, maxWidth: `${65 * aspectRatio}svh` }}
       {...props}
     >
@@ -61,7 +61,7 @@ const LINES = {
   },
 }
 
-/** Both rectangles, inside an element that covers the guides' space. The one that is not `edited` is dimmed. */
+/** Both rectangles, in an element that covers the guides' space. If one is `edited`, the other is dimmed. */
 export function GuideRects({ guides, edited }: { guides: CenteringGuides; edited?: Layer }) {
   return LAYERS.map((layer) => (
     <div

@@ -75,7 +75,7 @@ function DropZone({ label, previewUrl, disabled, onChange, className, children }
           className="sr-only"
           onChange={({ target }) => {
             onChange(target.files?.[0] ?? null)
-            // Or the same file, chosen again, would be no change.
+            // Otherwise, choosing the same file again would cause no event.
             target.value = ''
           }}
         />

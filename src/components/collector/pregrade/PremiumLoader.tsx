@@ -5,7 +5,10 @@ import { Spinner } from '@/components/ui/spinner'
 
 const STEP_TIME = 1400
 
-/** Keeps company during a request. Its steps go round by the clock, so only the title is announced. */
+/**
+ * Shown during a long request. The steps change by the clock, not by the progress, so only the title is
+ * announced.
+ */
 export function PremiumLoader({ title, steps }: { title: string; steps: string[] }) {
   const [current, setCurrent] = useState(0)
   useEffect(() => {

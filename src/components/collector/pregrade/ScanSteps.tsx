@@ -18,14 +18,14 @@ const ANALYSIS_STEPS = [
   'Generating defect analysis…',
 ]
 
-/** A scan that has begun, in whatever phase it is. */
+/** The current phase of a scan that has started. */
 export function ScanSteps({ pregrade, previews }: { pregrade: Pregrade; previews: PerSide<string | null> }) {
   const { workflow, dispatch } = pregrade
   const { phase, analysis, preparedPayload, latestScanId } = workflow
   const bothConfirmed = isBothConfirmed(workflow)
   const region = useRef<HTMLElement>(null)
 
-  // Each phase takes away the button that began it, often a screen or more below what comes next.
+  // Scrolls to each new phase: the button that started it disappears, often a screen or more below.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for every new phase
   useEffect(() => {
     region.current?.focus({ preventScroll: true })

@@ -19,7 +19,7 @@ export type Tool = {
   status: string
 }
 
-/** In the order of the hub. */
+/** All tools, in the order of the hub. */
 export const TOOLS: Tool[] = [
   {
     to: '/meta',

@@ -16,7 +16,7 @@ import { ItemCard } from './ItemCard'
 
 type SidePanelProps = {
   side: TradeSide
-  /** Works on the side as it is by then: a lookup that answers late must not undo what happened meanwhile. */
+  /** Takes a function of the current side, so that a late lookup doesn't undo what changed meanwhile. */
   setSide: (change: (side: TradeSide) => TradeSide) => void
 }
 

@@ -81,7 +81,7 @@ function SideTile({ side }: { side: TradeSide }) {
   )
 }
 
-/** Draws what the tiles say. */
+/** Shows the values of the tiles as bars. */
 function ComparisonBars({ your, their, colour }: Sides & { colour: string }) {
   const yours = midpoint(sideTotal(your))
   const theirs = midpoint(sideTotal(their))

@@ -17,11 +17,14 @@ import {
 
 type AuctionCardProps = {
   a: AuctionTile
-  /** Among the first pictures on the screen. */
+  /** Whether its picture is among the first on the screen. */
   priority?: boolean
 }
 
-/** The tile that stands for an auction wherever auctions are shown. It judges by the status, not by the clock. */
+/**
+ * The tile of an auction in every list. Whether the auction has ended depends on its status, not on the
+ * clock.
+ */
 export function AuctionCard({ a, priority = false }: AuctionCardProps) {
   const isEnding = useMounted() && isEndingSoon(a, Date.now())
   const reserve = judgeReserve(a)

@@ -23,7 +23,7 @@ export function AuctionDetail() {
   return (
     <div className="grid grid-cols-1 gap-3">
       <BackLink to="/auctions">All auctions</BackLink>
-      {/* The key keeps what was typed for one auction from the next. */}
+      {/* The key clears the input when another auction opens. */}
       <OpenedAuction key={id} id={id} />
     </div>
   )

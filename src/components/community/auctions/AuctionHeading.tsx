@@ -16,7 +16,7 @@ import {
 import { handleOf } from '@/lib/community/auctions/auction-state'
 import { labelOf } from '@/lib/listings/labels'
 
-/** What is sold, and by whom. */
+/** The auction's item and its seller. */
 export function AuctionHeading({ auction }: { auction: AuctionRecord }) {
   const { seller } = auction
   return (
@@ -54,7 +54,7 @@ function WatchButton({ auctionId }: { auctionId: string }) {
     mutationFn: ({ userId, isOn }: { userId: string; isOn: boolean }) =>
       setAuctionWatch({ auction_id: auctionId, user_id: userId }, isOn),
     onSettled: async () => {
-      // A first read that is still on its way would count as the new one.
+      // Otherwise, a first request that is still running would count as the refetch.
       await queryClient.cancelQueries(watch)
       await refreshAuctions(queryClient)
     },

@@ -5,7 +5,7 @@ import { QueryError } from '@/components/ui/query-error'
 import type { AuctionTile } from '@/lib/community/auctions/auction-state'
 import { AuctionCard } from './AuctionCard'
 
-/** A column of tiles. A poll that fails keeps what is shown. */
+/** A column of tiles. If a poll fails, the old ones stay. */
 export function AuctionList({ query, empty }: { query: UseQueryResult<AuctionTile[]>; empty: ReactNode }) {
   if (query.isPending) return <Placeholders count={4} className="h-33" label="Loading auctions…" />
   if (!query.data) return <QueryError onRetry={query.refetch} />

@@ -9,13 +9,13 @@ type BidBarProps = {
   currentBid: number | null
   hasEnded: boolean
   isOutbid: boolean
-  /** Absent for whoever may not bid. */
+  /** Missing if the viewer may not bid. */
   onBid?: () => void
 }
 
 /**
- * The outbid warning and the bid buttons. On a phone the photo fills the first screen, so there they stay above the
- * tabs, and everybody sees the price and the time left with them.
+ * The outbid warning and the bid buttons. On a phone, the photo fills the first screen, so there they stick
+ * above the tabs, together with the price and the time left.
  */
 export function BidBar({ auction, currentBid, hasEnded, isOutbid, onBid }: BidBarProps) {
   return (

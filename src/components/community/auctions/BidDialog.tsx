@@ -34,7 +34,7 @@ export function BidDialog({
   const { profile } = useAuth()
   const passGate = useSignInGate('/auctions')
   const minimum = minimumBid(startingBid, currentBid)
-  // Set once: no poll may change an amount that somebody is about to bid.
+  // Only initialised once: a poll must not change an amount that the user is about to bid.
   const [typed, setTyped] = useState(String(minimum))
   const bid = useSaveRow({
     mutationFn: (wanted: NewBid, row) =>

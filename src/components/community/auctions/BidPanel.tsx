@@ -23,7 +23,7 @@ export function BidPanel({ auction, bids }: BidPanelProps) {
   const reserve = judgeReserve(auction)
   const { user } = useAuth()
   const role = useRole(auction)
-  // By the history alone: the auction's row is read apart from it, and may be a moment behind.
+  // Uses only the bids: the auction's row is fetched separately, and may be a moment older.
   const isOutbid = bids.findIndex((bid) => bid.bidder_id === user?.id) > 0
 
   return (
@@ -73,12 +73,12 @@ export function BidPanel({ auction, bids }: BidPanelProps) {
   )
 }
 
-/** What the viewer may do here; a visitor, nothing but watch. */
+/** Returns the viewer's role, which decides whether they may bid. Visitors may only watch. */
 function useRole(auction: AuctionRecord): keyof typeof NOTICES {
   const { user, profile, loading } = useAuth()
   if (!user || loading) return 'visitor'
   if (user.id === auction.seller_id) return 'seller'
-  // Where the profile could not be read, the database judges.
+  // If the profile couldn't be loaded, the database decides.
   return profile?.verified === false ? 'unverified' : 'bidder'
 }
 

@@ -20,7 +20,7 @@ import { VerificationNotice } from './VerificationNotice'
 const UNVERIFIED = 'Verification required to start an auction.'
 
 export function NewAuction() {
-  // Before the profile is there, the database judges.
+  // Until the profile has loaded, the database decides.
   const isUnverified = useAuth().profile?.verified === false
   const passGate = useSignInGate('/auctions/new')
   const queryClient = useQueryClient()

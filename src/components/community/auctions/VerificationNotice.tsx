@@ -2,7 +2,7 @@ import { Link } from '@tanstack/react-router'
 import { ShieldAlertIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 
-/** Tells an unverified member why they can't take part, and leads to where that is mended. */
+/** Tells unverified members why they can't take part, with a link to get verified. */
 export function VerificationNotice({ title, children }: { title: string; children: string }) {
   return (
     <div className="flex gap-2.5 rounded-md bg-warn/10 p-3.5 text-md">

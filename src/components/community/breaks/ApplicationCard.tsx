@@ -11,9 +11,9 @@ import { BreakerProfileBadge } from './BreakerProfileBadge'
 
 type ApplicationCardProps = {
   application: ReviewedApplication
-  /** Without the badge and the date. */
+  /** Omits the badge and the date. */
   brief: boolean
-  /** What can be decided. */
+  /** The buttons for the decision. */
   children: ReactNode
 }
 

@@ -10,7 +10,10 @@ export function LiveDot({ className }: { className?: string }) {
 
 type BreakThumbnailProps = { stream: Break; className: string; children?: ReactNode }
 
-/** The picture lies on a stranger's server: that one is not told who is looking from where, and it may be gone. */
+/**
+ * The picture of a stream. It comes from a third-party server, which gets no referrer, and may have deleted
+ * it.
+ */
 export function BreakThumbnail({ stream, className, children }: BreakThumbnailProps) {
   const [isBroken, setIsBroken] = useState(false)
   return (

@@ -59,7 +59,8 @@ const SECTIONS = [
 ] as const
 
 function Feed() {
-  // Every poll draws the feed anew, also one that brings the same rows: the times left have changed.
+  // Using `dataUpdatedAt` re-renders the feed after every poll, even with the same rows: the times left have
+  // changed.
   const { data: breaks, dataUpdatedAt, isPending, refetch } = useQuery(breaksFeedQuery())
   if (isPending) return <Placeholders count={3} className="h-36" />
   if (!breaks) return <QueryError onRetry={refetch} />

@@ -6,7 +6,7 @@ import { readAfterWrite } from '@/lib/backend/read-after-write'
 import { toast } from '@/lib/base/toast'
 import { breakerFollowQuery, setBreakerFollow } from '@/lib/community/breaks/breaker-queries'
 
-/** A follower is told when the breaker goes live. */
+/** Follows a breaker. Followers get a notification when the breaker goes live. */
 export function FollowBreakerButton({
   breakerId,
   compact = false,

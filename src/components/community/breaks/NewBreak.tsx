@@ -31,7 +31,7 @@ export function NewBreak() {
 }
 
 function BreakersOnly({ userId }: { userId: string }) {
-  // Asked anew: whoever was approved a moment ago must not be turned away by the answer from before.
+  // Always refetched, since the cached result must not turn away a member who was approved a moment ago.
   const { data: isBreaker, isFetching, refetch } = useQuery({ ...isBreakerQuery(userId), staleTime: 0 })
   if (isBreaker) return <GoLiveForm breakerId={userId} />
   if (isFetching) return <Placeholders count={1} className="h-96" />

@@ -13,7 +13,7 @@ type StatusCard = {
   tint: string
   title: string
   text: string
-  /** What staff wrote takes the place of the text. */
+  /** Shows the notes of staff instead of the text, if there are any. */
   showsNotes?: boolean
   withdrawLabel?: string
 }
@@ -49,7 +49,7 @@ const CARDS: Record<string, StatusCard> = {
   },
 }
 
-/** Where a member's application stands, and what they can do next. */
+/** The status of a member's application, and what they can do next. */
 export function StatusView({ app, onReapply }: { app: BreakerApplication; onReapply: () => unknown }) {
   const card: StatusCard = CARDS[app.status] ?? {
     icon: ClockIcon,
@@ -60,7 +60,7 @@ export function StatusView({ app, onReapply }: { app: BreakerApplication; onReap
   const withdrawal = useMutation({
     mutationFn: () => withdrawApplication(app.id),
     onSuccess: () => toast.success('Application withdrawn'),
-    // Also after a refusal: staff may have decided meanwhile.
+    // Also after an error: staff may have decided meanwhile.
     onSettled: () => onReapply(),
   })
   return (

@@ -11,7 +11,7 @@ import { EventCard } from './EventCard'
 const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
 const TITLES_IN_A_CELL = 2
 
-/** Opens only after a press, so the server never draws a "today" that is over in the browser. */
+/** Opens only after a click, so the server never renders a "today" that is over in the browser. */
 export function CalendarView({ events }: { events: readonly CommunityEvent[] }) {
   const today = calendarDay(Date.now())
   const [cursor, setCursor] = useState(today)

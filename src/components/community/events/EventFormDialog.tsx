@@ -22,7 +22,7 @@ import { createEvent } from '@/lib/community/events/event-queries'
 import { EVENT_TYPE_OPTIONS, REGIONS } from '@/lib/community/events/event-terms'
 import { type FormValues, useFormValues } from '@/lib/community/use-form-values'
 
-/** What was typed outlasts closing the dialog. */
+/** The form for a new event. It keeps its input when the dialog is closed. */
 export function EventFormDialog({ trigger }: { trigger: ReactNode }) {
   const { user } = useAuth()
   const queryClient = useQueryClient()

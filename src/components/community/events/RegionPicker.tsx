@@ -2,7 +2,7 @@ import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { REGIONS } from '@/lib/community/events/event-terms'
 
-/** Takes what `usePreferredRegion` gives. */
+/** Selects the region of `usePreferredRegion`. */
 export function RegionPicker({ region, onChange }: { region: string; onChange: (region: string) => void }) {
   return (
     <ChipRow aria-label="Region" className="sm:flex-wrap">

@@ -28,13 +28,13 @@ import { LFPicture } from './LFPicture'
 type LFCardProps = {
   lf: LfPost
   saved?: boolean
-  /** Without the row of actions. */
+  /** Omits the row of actions. */
   compact?: boolean
-  /** Among the first pictures on the screen. */
+  /** Whether its picture is among the first on the screen. */
   priority?: boolean
 }
 
-/** The tile that stands for an LF post wherever posts are shown. */
+/** The tile of an LF post in every list. */
 export function LFCard({ lf, saved = false, compact = false, priority = false }: LFCardProps) {
   const now = useMounted() ? Date.now() : null
   const isNew = now !== null && judgeFreshness(lf, now).isNew

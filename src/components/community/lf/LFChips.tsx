@@ -26,7 +26,7 @@ export function LFStatusBadge({ status }: { status: string }) {
 
 type LFNeedBadgesProps = { lf: Pick<LfPost, 'urgent' | 'cash_ready'>; cashLabel?: string }
 
-/** What makes a seller answer first. */
+/** The badges of urgent posts and of buyers with cash, to which sellers reply first. */
 export function LFNeedBadges({ lf, cashLabel = 'Cash' }: LFNeedBadgesProps) {
   return (
     <>

@@ -27,7 +27,7 @@ export function LFFilters({ search, onChange }: LFFiltersProps) {
   const { q = '', section: _, ...filters } = search
   const count = Object.values(filters).filter(Boolean).length
   const [isOpen, setIsOpen] = useState(false)
-  // Typed over one search; when Back brings another, the box shows that one.
+  // `over` is the search that was edited. When Back restores another one, the box shows that.
   const [typed, setTyped] = useState({ over: q, text: q })
   if (typed.over !== q) setTyped({ over: q, text: q })
 

@@ -9,7 +9,7 @@ import { LFNeedBadges } from './LFChips'
 
 type LFMatchesOnListingProps = { listingId: string; listingTitle: string; listingGame: string }
 
-/** Who is hunting for something like this listing. */
+/** LF posts of members who are looking for something like this listing. */
 export function LFMatchesOnListing({ listingId, listingTitle, listingGame }: LFMatchesOnListingProps) {
   const { data: posts = [] } = useQuery(postsForListingQuery(listingId, listingTitle, listingGame))
   if (posts.length === 0) return null

@@ -5,7 +5,7 @@ import { Badge } from '@/components/ui/badge'
 import { recentlyFoundQuery } from '@/lib/community/lf/lf-list-queries'
 import { LFStripTile, lfStripSkeleton } from './LFStripTile'
 
-/** Shows that the board works. Nothing while no post was found. */
+/** Posts whose card was found, as proof that the board works. Hidden if there are none. */
 export function LFRecentlyFound({ limit = 8 }: { limit?: number }) {
   const { data: posts = [], isPending } = useQuery(recentlyFoundQuery(limit))
   return (

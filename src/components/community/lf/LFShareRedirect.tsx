@@ -2,7 +2,7 @@ import { getRouteApi, Navigate } from '@tanstack/react-router'
 
 const route = getRouteApi('/share/lf/$id')
 
-/** The shared address is there for its preview; people go on to the post. */
+/** Redirects browsers to the post. The shared URL only exists for its link preview. */
 export function LFShareRedirect() {
   return (
     <>

@@ -13,7 +13,7 @@ type LFStripTileProps = { post: Pick<LfPost, 'id' | 'title' | 'game'>; time: str
 
 export const lfStripSkeleton = <Skeleton className="h-30 w-56 rounded-md" />
 
-/** A post in few words, for a strip. */
+/** A short tile of a post, for a strip. */
 export function LFStripTile({ post: { id, title, game }, time, badges }: LFStripTileProps) {
   return (
     <StripTile className="h-30 w-56">

@@ -9,7 +9,7 @@ import { trackSignal } from '@/lib/discovery/interest/interest-signals'
 
 type WatchLFButtonProps = { lfPostId: string; size?: 'sm' | 'md'; className?: string }
 
-/** A watcher is told when the post is found or closed. */
+/** Watches a post. Watchers get a notification when it is found or closed. */
 export function WatchLFButton({ lfPostId, size, className }: WatchLFButtonProps) {
   const queryClient = useQueryClient()
   const passGate = useSignInGate()
@@ -19,7 +19,7 @@ export function WatchLFButton({ lfPostId, size, className }: WatchLFButtonProps)
     mutationFn: ({ userId, isOn }: { userId: string; isOn: boolean }) =>
       setLfWatch({ user_id: userId, lf_post_id: lfPostId }, isOn),
     onSuccess: async (_, { isOn: isWatched }) => {
-      // A first read that is still on its way would put the old state back.
+      // Otherwise, a first request that is still running would restore the old state.
       await queryClient.cancelQueries(watch)
       queryClient.setQueryData(watch.queryKey, isWatched)
       toast.success(isWatched ? 'Watching this LF' : 'Stopped watching')

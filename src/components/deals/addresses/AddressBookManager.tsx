@@ -34,7 +34,7 @@ export function AddressBookManager({ userId }: { userId: string }) {
             Private — only shared when you explicitly send an address card in chat.
           </p>
         </div>
-        {/* Until the list is there, each new address opens as the default. */}
+        {/* Until the list has loaded, each new address would open as the default. */}
         <Button size="sm" variant="ghost" disabled={isPending} onClick={openNew}>
           <PlusIcon aria-hidden />
           Add
@@ -59,7 +59,7 @@ function SavedAddress({ address, onEdit }: { address: Address; onEdit: () => voi
   const { id, label, is_default, full_name, contact_number } = address
   const setDefault = useAddressAction(address, setDefaultAddress, 'Default address updated')
   const remove = useAddressAction(address, deleteAddress, 'Address deleted')
-  // Another address may be about to become the default, which this one's form would take back.
+  // While another address is becoming the default, saving this one's form could undo that.
   const isChanging = useIsMutating({ mutationKey: CHANGE_KEY }) > 0
   return (
     <Panel asChild>

@@ -21,7 +21,7 @@ import { addAddress, editAddress, useRefreshAddresses } from '@/lib/deals/addres
 type AddressDialogProps = {
   userId: string
   start: AddressForm
-  /** Of the address that is edited; none for a new one. */
+  /** The id of the address to edit; none for a new one. */
   addressId?: string
   onClose: () => void
 }
@@ -33,14 +33,14 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
     mutationFn: (filled: AddressForm, row) =>
       addressId ? editAddress(addressId, filled) : addAddress(row, userId, filled),
     success: addressId ? 'Address updated' : 'Address added',
-    // Busy until then: the next form starts from the list.
+    // The form stays busy until the list is refetched: the next one starts from it.
     onSuccess: refresh,
     onError: (error) => toast.error(error.message || 'Failed to save address'),
   })
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    // Not called once this form was closed: by then the next one may be open.
+    // `onClose` isn't called if this form was closed meanwhile: the next one may be open by then.
     if (isAddressComplete(form)) save.mutate(form, { onSuccess: onClose })
     else toast.error('Name, contact number, and address are required.')
   }

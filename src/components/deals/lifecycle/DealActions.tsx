@@ -34,7 +34,7 @@ export function DealActions({ deal, userId }: { deal: Deal; userId: string }) {
 
   const actions = actionsFor(deal, userId)
   if (actions.length === 0) return null
-  // Its answer may have got lost, or the other side was faster.
+  // The step may have been taken already: the response got lost, or the other side was faster.
   const isStillPossible = actions.some(({ action }) => action === asked?.action)
   return (
     <>

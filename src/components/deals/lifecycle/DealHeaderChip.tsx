@@ -14,11 +14,11 @@ import { DealTimeline } from './DealTimeline'
 type DealHeaderChipProps = {
   deal: ThreadDeal
   userId: string
-  /** Of its listing, where the chat doesn't say already what it is about. */
+  /** The title of its listing, unless the chat shows that already. */
   title?: string | undefined
 }
 
-/** Where the deal stands, in one line that opens into its whole story. Only a browser ever draws it. */
+/** The deal's state in one line that opens into steps and timeline. Browser only, as it reads `window`. */
 export function DealHeaderChip({ deal, userId, title }: DealHeaderChipProps) {
   const [isOpen, setIsOpen] = useState(() => !hasPhoneScreen())
   const queryClient = useQueryClient()
@@ -27,7 +27,7 @@ export function DealHeaderChip({ deal, userId, title }: DealHeaderChipProps) {
 
   function toggle() {
     setIsOpen(!isOpen)
-    // The other side may have gone on since.
+    // The other side may have taken a step since.
     if (!isOpen) void queryClient.invalidateQueries({ queryKey: DEAL_KEY })
   }
 

@@ -1,12 +1,12 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** Less than this is a browser's own bar coming or going. */
+/** The minimum height of a keyboard. A smaller change is the browser's own toolbar. */
 const KEYBOARD_PX = 120
 
 /**
- * Fills the screen between the header and the tabs, so that only the messages scroll. Above a phone's keyboard it
- * takes all that is left in sight.
+ * Fills the screen between the header and the tabs, so that only the messages scroll. While a phone's
+ * keyboard is open, it fills the visible area above that.
  */
 export function ChatFrame({ children }: { children: ReactNode }) {
   const aboveKeyboard = useAreaAboveKeyboard()
@@ -16,7 +16,7 @@ export function ChatFrame({ children }: { children: ReactNode }) {
       style={aboveKeyboard ?? undefined}
       className={cn(
         'fixed inset-x-0 mx-auto flex max-w-3xl flex-col bg-ground md:border-line/60 md:border-x',
-        // Below, the Sell button rises out of the tab bar.
+        // The padding is for the tab bar and the Sell button that sticks out of it.
         aboveKeyboard ? 'z-45' : 'top-[calc(3.5rem+1px+env(safe-area-inset-top))] bottom-0 pb-safe-19',
       )}
     >
@@ -25,7 +25,7 @@ export function ChatFrame({ children }: { children: ReactNode }) {
   )
 }
 
-/** Phones lay their keyboard over the page without making it shorter. `null` while there is none. */
+/** The area above a phone's keyboard, which covers the page without resizing it; `null` without one. */
 function useAreaAboveKeyboard() {
   const [area, setArea] = useState<{ top: number; height: number } | null>(null)
   useEffect(() => {

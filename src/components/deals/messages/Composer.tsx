@@ -24,7 +24,7 @@ export function Composer({ thread, lfPostId }: { thread: Thread; lfPostId: strin
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    // In a Japanese or Korean keyboard, Enter first chooses the word.
+    // With a Japanese or Korean input method, Enter first confirms the word.
     if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
     event.preventDefault()
     send()
@@ -66,7 +66,7 @@ export function Composer({ thread, lfPostId }: { thread: Thread; lfPostId: strin
           className="rounded-full"
           busy={isSending}
           disabled={!canSend && !isSending}
-          // The text box keeps the focus, and a phone its keyboard.
+          // Keeps the focus in the text box, and so a phone's keyboard open.
           onMouseDown={(event) => event.preventDefault()}
           onClick={send}
         >

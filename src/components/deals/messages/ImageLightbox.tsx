@@ -16,7 +16,7 @@ import { ZoomablePhoto } from './ZoomablePhoto'
 
 type ImageLightboxProps = { images: ChatPhoto[]; startIndex?: number; onClose: () => void }
 
-/** The photos of a conversation on the whole screen. It is open for as long as it is drawn. */
+/** The photos of a conversation in full screen. It is open as long as it is mounted. */
 export function ImageLightbox({ images, startIndex = 0, onClose }: ImageLightboxProps) {
   const { index, step } = useSteps(images.length, startIndex)
   const returnFocus = useReturnFocus()
@@ -80,7 +80,7 @@ function TopBar({ photo, counter, onClose }: { photo: ChatPhoto; counter: string
   )
 }
 
-/** Which photo shows; the arrow keys step too, and nothing wraps. Another start or number of photos begins anew. */
+/** The index of the photo, which the arrow keys change, too. Resets when `count` or `startIndex` changes. */
 function useSteps(count: number, startIndex: number) {
   const [moved, setMoved] = useState({ count, startIndex, index: startIndex })
   const keepInside = (index: number) => Math.max(Math.min(index, count - 1), 0)

@@ -14,13 +14,13 @@ export function MessageList({ pair, peerName }: { pair: Pair; peerName: string }
   const { data: messages, isError, refetch } = useThread(pair)
   const scroller = useRef<HTMLElement>(null)
 
-  // By the newest message, since a full thread stays 500 long.
+  // Depends on the newest message, not on their number: a full thread always has 500.
   const newestId = messages?.at(-1)?.id
   useEffect(() => {
     if (newestId) scroller.current?.scrollTo({ top: 0 })
   }, [newestId])
 
-  // A reversed column starts at its end and stays there by itself, whatever loads or opens later.
+  // `flex-col-reverse` starts scrolled to the end and stays there, whatever loads or opens later.
   return (
     <section
       ref={scroller}

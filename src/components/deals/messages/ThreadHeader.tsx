@@ -14,7 +14,7 @@ type ThreadHeaderProps = {
   peer: { avatar_url: string | null; verified: boolean } | null | undefined
 }
 
-/** Whom one is talking to. */
+/** The other member of the conversation. */
 export function ThreadHeader({ pair: { userId, peerId }, name, peer }: ThreadHeaderProps) {
   return (
     <header className="flex min-h-14 shrink-0 items-center gap-1 border-line/60 border-b pr-4 pl-1">
@@ -30,7 +30,7 @@ export function ThreadHeader({ pair: { userId, peerId }, name, peer }: ThreadHea
         <div className="min-w-0">
           <div className="flex items-center gap-1.5 *:not-first:shrink-0">
             <h1 className="truncate text-base">
-              {/* It covers the whole row: the badges hold a button, which may not lie inside a link. */}
+              {/* The link lies over the whole row: around it, it would contain the badges' button. */}
               <Link
                 to="/seller/$id"
                 params={{ id: peerId }}
@@ -41,7 +41,7 @@ export function ThreadHeader({ pair: { userId, peerId }, name, peer }: ThreadHea
             </h1>
             {peer?.verified && <VerifiedBadge />}
           </div>
-          {/* One line: what doesn't fit stands on the member's page. The padding keeps the button's touch area whole. */}
+          {/* One line: the member's page has the rest. The padding keeps the button's touch area whole. */}
           <div className="-mt-2.5 -mb-3 flex max-h-11 flex-wrap items-start gap-x-1 gap-y-3.5 overflow-y-clip py-3 empty:hidden [&>div]:contents">
             <TrustTierBadge userId={peerId} />
             <UserBadges userId={peerId} compact />

@@ -31,7 +31,7 @@ export function ThreadPage() {
   if (loading) return null
   if (!user) return <Navigate to="/login" search={{ redirect: `/messages/${params.peerId}` }} replace />
   if (!peerId || peerId === user.id) return <NoConversation />
-  // The key keeps a draft for one person from the next.
+  // The key clears the draft when the chat with another person opens.
   return (
     <Chat
       key={peerId}
@@ -55,7 +55,7 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
     <ChatFrame>
       <ThreadHeader pair={thread} name={peerName} peer={peer} />
       <div className="flex min-h-0 flex-1 flex-col md:flex-row-reverse">
-        {/* The messages keep their room: on a short screen the trimmings scroll, on a wide one they stand aside. */}
+        {/* Leaves room for the messages: scrolls on a short screen, and stands beside them on a wide one. */}
         <div className="scrollbar-thin max-h-[55%] shrink-0 overflow-y-auto border-line/60 md:max-h-none md:w-84 md:border-l">
           <TrustProfileBlock
             userId={peerId}
@@ -84,7 +84,7 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
   )
 }
 
-/** Left unsaid, it would look as if there were no deal, or as if it had not moved. */
+/** Without this, there would seem to be no deal, or no new step in it. */
 function UnknownDeal({ onRetry }: { onRetry: () => unknown }) {
   return (
     <p

@@ -15,7 +15,7 @@ const WHEEL_FACTOR = 0.005
 
 type ZoomablePhotoProps = { photo: ChatPhoto; onSwipe: (step: 1 | -1) => void }
 
-/** Pinch, wheel and double tap zoom. A drag moves a zoomed photo, and leaves one that is not for the next. */
+/** Pinch, wheel and double tap zoom. A drag moves a zoomed photo; otherwise it swipes to the next one. */
 export function ZoomablePhoto({ photo, onSwipe }: ZoomablePhotoProps) {
   const frame = useRef<HTMLDivElement>(null)
   const picture = useRef<HTMLImageElement>(null)

@@ -20,7 +20,7 @@ export function CounterOfferDialog({ offer, onSettled, onClose }: CounterOfferDi
   function submit(event: FormEvent) {
     event.preventDefault()
     const amount = readOfferAmount(text)
-    // Closes once the chat shows the counter-offer: on the old one, another can't be made.
+    // Closes once the chat shows the counter-offer: until then, its button would counter the old offer again.
     if (amount) counter.mutate(amount, { onSuccess: onClose })
     else toast.error('Enter a valid amount')
   }

@@ -9,7 +9,7 @@ import { receivedReviewsQuery } from '@/lib/deals/reviews/received-reviews'
 import { trustStatsQuery } from '@/lib/sellers/trust/trust-queries'
 import { VerifiedReviewCard } from './VerifiedReviewCard'
 
-/** What others say of a member, the newest first: on their public page and on their own dashboard. */
+/** A member's reviews, the newest first: on their public page and on their own dashboard. */
 export function ReceivedReviews({
   userId,
   showsAverage = false,

@@ -23,7 +23,7 @@ export function ReviewForm({ subject, wording, onSaved }: ReviewFormProps) {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    // Not called once this form was closed: by then the next one may be open.
+    // `onSaved` isn't called if this form was closed meanwhile: the next one may be open by then.
     save.mutate(draft, { onSuccess: (_saved, _draft, signal) => signal?.aborted || onSaved() })
   }
 

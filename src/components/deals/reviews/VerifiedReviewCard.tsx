@@ -7,7 +7,7 @@ import { cn } from '@/lib/base/cn'
 import type { ReceivedReview } from '@/lib/deals/reviews/received-reviews'
 import { formatTimeAgo } from '@/lib/sellers/short-times'
 
-/** Every review belongs to a confirmed sale, so every card says "Verified". Only the browser draws it. */
+/** Each review belongs to a confirmed sale, hence "Verified". Browser only, as it shows a relative time. */
 export function VerifiedReviewCard({ review, className }: { review: ReceivedReview; className?: string }) {
   const { rater, stars, comment, tags, reviewer_role, created_at } = review
   const name = rater?.display_name || rater?.username || 'Anonymous'

@@ -11,7 +11,7 @@ import {
 } from '@/lib/deals/sales/sale-review-queries'
 import { ReviewedSaleCard } from './ReviewedSaleCard'
 
-/** The staff's list of the sales that sellers have declared. For another `initialFilter` give another `key`. */
+/** The staff's list of recorded sales. `initialFilter` is only read on mount: a new one needs a new `key`. */
 export function AdminVerifiedSales({ initialFilter }: { initialFilter?: string }) {
   const [view, setView] = useState(findSaleView(initialFilter))
   const sales = useQuery(salesToReviewQuery(view))

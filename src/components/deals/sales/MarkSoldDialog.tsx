@@ -40,7 +40,7 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
     onMutate: pageSignal,
     onSuccess: async (earlierSale, _terms, signal) => {
       dismiss()
-      // Its buyer and price may be others than those in the form.
+      // The sale of an earlier attempt may have another buyer and price than the form.
       if (earlierSale && !signal.aborted)
         await navigate({ to: '/sale-confirmation/$id', params: { id: earlierSale } })
       return refresh()

@@ -16,7 +16,7 @@ import { SoldItemLink } from './SoldItemLink'
 
 const PRICE_REPORT = { placeholder: 'What was wrong with this transaction?', rows: 2, submitLabel: 'Submit' }
 
-/** The sales that wait for a buyer's answer: first the user's own, then those of their buyers. */
+/** Sales that wait for an answer: first those where the user is the buyer, then those where they sold. */
 export function PendingConfirmations({ userId }: { userId: string }) {
   return (
     <div className="grid grid-cols-1 gap-5">

@@ -29,7 +29,7 @@ type ReserveListingDialogProps = {
 export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveListingDialogProps) {
   const [form, setForm] = useState(() => startReservationForm(listing, Date.now()))
   const [heldUntil, setHeldUntil] = useState(listing.reserved_until)
-  // Another hold starts the form anew, but not under the seller's hands: it may come from this form's first try.
+  // A new hold resets the form, but not while it is open: the hold may come from this form's first attempt.
   if (!open && heldUntil !== listing.reserved_until) {
     setHeldUntil(listing.reserved_until)
     setForm(startReservationForm(listing, Date.now()))

@@ -90,7 +90,7 @@ function describeItem({ game, category, set_name, card_number, language }: Revie
   return parts.filter(Boolean).join('')
 }
 
-/** The buyer's answer. What staff made of the sale plays no part in it. */
+/** The buyer's answer, whatever staff decided about the sale. */
 function SaleStateBadge({ sale }: { sale: ReviewedSale }) {
   if (sale.buyer_rejected) {
     return (

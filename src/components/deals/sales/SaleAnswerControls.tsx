@@ -17,7 +17,7 @@ type SaleAnswerControlsProps = {
   report?: ReportWording
 }
 
-/** The buyer's buttons for a sale that waits for an answer. One press sends it. */
+/** The buyer's buttons for a sale that waits for an answer. One click sends it. */
 export function SaleAnswerControls({
   saleId,
   confirmLabel = 'Confirm',

@@ -25,7 +25,7 @@ function OpenedSale({ id, userId }: { id: string; userId: string }) {
   return sale === null ? <SaleNotFound /> : <PageSpinner />
 }
 
-/** Visitors can read no sale, so theirs may well be there. */
+/** Visitors can't read any sale, so it may well exist. */
 function SaleNotFound({ isVisitor = false }: { isVisitor?: boolean }) {
   return (
     <EmptyState

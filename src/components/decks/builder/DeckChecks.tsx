@@ -11,7 +11,7 @@ import { IssueList } from '../IssueList'
 
 const STATUS_TONES = { Legal: 'good', 'Needs Fixing': 'warn', Incomplete: 'neutral' } as const
 
-/** The Leader, and how the deck stands with the rules. */
+/** The deck's Leader, and whether the deck complies with the rules. */
 export function DeckChecks({ builder }: { builder: DeckBuilder }) {
   const { leader, unreadList } = builder.deck
   return (

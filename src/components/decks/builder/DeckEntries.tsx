@@ -14,7 +14,10 @@ const GROUP_ORDER = ['Character', 'Event', 'Stage', 'Unknown', 'Other'] as const
 export function DeckEntries({ builder: { deck, edit, search } }: { builder: DeckBuilder }) {
   const offColor = offColorEntries(deck)
 
-  /** The search's own line may be folded away or far down the page. */
+  /**
+   * Searches for an entry's code. A toast shows the result, since the search's own message may be collapsed
+   * or far down the page.
+   */
   async function searchCode({ card }: DeckEntry) {
     const { info } = await search.runSearch(card.cardCode)
     if (info) toast.message(info)

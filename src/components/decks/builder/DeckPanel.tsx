@@ -10,7 +10,7 @@ import { exportList } from '@/lib/decks/deck-actions'
 import { useDeckHandOff } from '@/lib/decks/use-deck-hand-off'
 import { LoadDeckDialog } from './LoadDeckDialog'
 
-/** The deck's name and all that is done with the deck as a whole. */
+/** The deck's name, and the actions for the deck as a whole. */
 export function DeckPanel({ builder, children }: { builder: DeckBuilder; children: ReactNode }) {
   const { deck, edit } = builder
   const { saveAndOpen } = useDeckHandOff()

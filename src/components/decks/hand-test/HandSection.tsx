@@ -23,7 +23,7 @@ export function HandSection({ tester }: { tester: HandTester }) {
     lookup: ownValue(tester.resolution.lookups, name),
   })
 
-  // On a phone the cards lie below the buttons, out of sight.
+  // Scrolls to the cards, since on a phone they are below the buttons and out of sight.
   function drawAndShow() {
     flushSync(hands.drawHand)
     cards.current?.scrollIntoView({ block: 'nearest' })

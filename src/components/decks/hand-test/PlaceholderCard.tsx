@@ -20,11 +20,14 @@ const BORDERS = {
 /** On the narrowest phones a role and the position fit side by side only in smaller letters. */
 const CORNER_BADGE = 'whitespace-nowrap px-1 max-[22rem]:px-0.5 max-[22rem]:text-[0.5625rem]'
 
-/** The fan of a hand of twelve; beyond it the outer tiles would lie on their neighbours. */
+/**
+ * The largest angle of a tile, as in a hand of twelve. Beyond it, the outer tiles would overlap their
+ * neighbours.
+ */
 const MAX_TURN = 7.7
 
 export function PlaceholderCard({ name, tags, lookup, index, total, onTagClick }: PlaceholderCardProps) {
-  // By address, so that another image starts from the beginning.
+  // These are URLs, not flags, so that each new image starts as neither loaded nor failed.
   const [loadedImage, setLoadedImage] = useState<string | null>(null)
   const [failedImage, setFailedImage] = useState<string | null>(null)
   const card = lookup?.card

@@ -7,7 +7,7 @@ import { Input } from '@/components/ui/input'
 type SaveDeckDialogProps = {
   open: boolean
   onOpenChange: (open: boolean) => void
-  /** Answers whether the deck was saved. */
+  /** Returns whether the deck was saved. */
   onSave: (name: string) => boolean
 }
 

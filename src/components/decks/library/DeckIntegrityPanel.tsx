@@ -16,7 +16,7 @@ type DeckIntegrityPanelProps = {
   playerLookups: DeckMap
   enemyLookups: DeckMap
   autoRun?: boolean
-  /** Gets null when the check itself failed. */
+  /** Called with `null` if the check itself failed. */
   onReport?: (report: DeckIntegrityReport | null) => void
 }
 
@@ -30,7 +30,7 @@ export function DeckIntegrityPanel({
   const check = useMutation({ mutationFn: validateDeckIntegrity })
 
   function run() {
-    // Of overlapping checks, only the latest calls back
+    // If several checks overlap, this is only called for the latest.
     check.mutate([playerLookups, enemyLookups], {
       onSettled(result) {
         setReport(result ?? null)
@@ -39,7 +39,7 @@ export function DeckIntegrityPanel({
     })
   }
 
-  // By the names, not their number: another deck often has just as many
+  // Depends on the names, not on their number: another deck often has just as many.
   const names = JSON.stringify([[...playerLookups.keys()], [...enemyLookups.keys()]])
   const onDecksChange = useEffectEvent((_names: string) => run())
   useEffect(() => {

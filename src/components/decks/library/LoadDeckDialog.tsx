@@ -14,12 +14,12 @@ import { PasteDeck } from './PasteDeck'
 
 type LoadDeckDialogProps = DeckLoaders & { open: boolean; onOpenChange: (open: boolean) => void }
 
-/** Hands the chosen deck to its opener and closes; it loads nothing itself. */
+/** Lets the user choose a deck, passes that to its opener, and closes. It loads nothing itself. */
 export function LoadDeckDialog({ open, onOpenChange, ...loaders }: LoadDeckDialogProps) {
   const { user } = useAuth()
   const lists = useDeckLists(open, user?.id)
   const onClone = useClone(user !== null)
-  // Kept here, so that it outlasts a closing
+  // Stored here, outside the dialog's content, so that it survives closing the dialog.
   const [pasted, setPasted] = useState({ name: '', text: '' })
   const onClose = () => onOpenChange(false)
 

@@ -42,7 +42,7 @@ type SaveDeckDialogProps = {
 
 const FORMATS = ['OP', 'EB', 'ST', 'Mixed']
 
-/** Drawn anew for each opening, so the name and the checks start afresh. */
+/** Mounted anew for each opening, so that the name and the checks start afresh. */
 export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onClose }: SaveDeckDialogProps) {
   const queryClient = useQueryClient()
   const [name, setName] = useState(deck.defaultName || deck.label)
@@ -71,7 +71,7 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
       format: details.format,
       notes: details.notes.trim() || null,
     }
-    // Not called once this was closed: by then it may be open again.
+    // `onClose` isn't called if the dialog was closed meanwhile: it may be open again by then.
     save.mutate(fields, { onSuccess: onClose })
   }
 

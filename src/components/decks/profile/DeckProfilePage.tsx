@@ -31,7 +31,7 @@ function DeckProfile({ storedDeck }: { storedDeck: WorkingDeck }) {
 
   function commitName(typed: string) {
     const renamed = { ...deck, name: typed.trim() || deck.name, updatedAt: Date.now() }
-    // Only the name: a list typed in the hand tester keeps its own form.
+    // Changes only the name: a list that was typed in the hand tester keeps its own format.
     if (!trySaveDeck({ ...(getDeck(deck.id) ?? toStoredDeck(deck)), name: renamed.name })) return
     setDeck(renamed)
     toast.success('Deck name updated.')

@@ -13,7 +13,7 @@ type PublicDeckCardProps = { deck: SavedDeck; onClone: (tool?: DeckTool) => Prom
 export function PublicDeckCard({ deck, onClone }: PublicDeckCardProps) {
   const [running, setRunning] = useState<'clone' | DeckTool | null>(null)
 
-  // Until the tool has loaded, another press would only store another copy.
+  // Stays busy until the tool has loaded: another click would only save another copy.
   async function clone(tool?: DeckTool) {
     setRunning(tool ?? 'clone')
     await onClone(tool)

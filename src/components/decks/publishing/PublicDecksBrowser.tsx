@@ -86,7 +86,7 @@ function PublicDeckList({ decks, onCloned }: { decks: SavedDeck[]; onCloned: () 
     if (!trySaveDeck(clone)) return
     toast.success('Deck cloned to My Decks.')
     onCloned()
-    // Without them the clone is only a list, which the builder can still read.
+    // If this fails, the clone is only a list, which the builder can still read.
     addCardsToClone(clone).then(onCloned, (error) => console.error('[deck-clone] no cards added', error))
     if (tool) await openStored(clone.id, tool)
   }

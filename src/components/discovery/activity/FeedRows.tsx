@@ -14,7 +14,7 @@ export function FeedRows({ className, ...props }: ComponentProps<'ul'>) {
   )
 }
 
-/** For the link that fills a row. */
+/** Classes of the link that fills a row. */
 export const feedRowClass =
   'flex items-center gap-3 px-3.5 -outline-offset-2 transition-colors duration-150 hover:bg-raised'
 

@@ -73,7 +73,7 @@ export function LiveActivityFeed({ limit, showViewAll = false }: { limit?: numbe
           )}
         </FeedRows>
       )}
-      {/* The code for live changes is large. It is fetched when the feed is in sight, not when it is only near. */}
+      {/* Loads the large code for live changes only when the feed is visible, not when it is near. */}
       <div className="pointer-events-none absolute inset-0 grid">
         <LazyMount rootMargin="0px" placeholder={null}>
           <LiveChanges />

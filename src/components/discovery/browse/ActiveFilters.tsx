@@ -8,11 +8,11 @@ import { type BrowseSearch, countActiveFilters } from '@/lib/discovery/browse/br
 import { useBrowseSearch } from '@/lib/discovery/browse/use-browse-search'
 import { labelOf } from '@/lib/listings/labels'
 
-/** What narrows the list down; a press takes it away. Verified and meetup have their own chips above. */
+/** The active filters, as chips that remove them. "Verified" and "meetup" have their own chips above. */
 export function ActiveFilters({ onClearAll }: { onClearAll: () => void }) {
   const { search, change } = useBrowseSearch()
   const place = useRef<HTMLDivElement>(null)
-  // The pressed button goes. Left to itself, the keyboard would start over at the top of the page.
+  // The clicked button disappears. Without this, the keyboard focus would start over at the top of the page.
   const keepFocus = () => place.current?.focus({ preventScroll: true })
 
   const texts: Partial<Record<keyof BrowseSearch, string | undefined>> = {

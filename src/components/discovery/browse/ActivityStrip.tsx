@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { marketplaceActivityQuery } from '@/lib/discovery/browse/marketplace-activity'
 
-/** How busy the marketplace is. Nothing is said about a marketplace where nothing happens. */
+/** Counts that show how busy the marketplace is. Hidden if nothing happens. */
 export function ActivityStrip({ game }: { game?: string }) {
   const { data, isPending } = useQuery(marketplaceActivityQuery(game))
-  // Holds its place while the counts are on their way, so that nothing jumps.
+  // Reserves the space while the counts load, so that nothing jumps.
   if (isPending) return <div className="h-11" />
   if (!data || data.activeListings + data.lfRequests + data.recentlySold === 0) return null
   return (

@@ -14,7 +14,7 @@ import { SortRow } from './SortRow'
 export function BrowsePage() {
   const { search, change, clear } = useBrowseSearch()
   const [text, setText] = useAddressText(search.q ?? '', (q) => change({ q: q || undefined }))
-  // Kept here, so that closing the sheet right after typing loses nothing.
+  // Stored here, not in the filter sheet, so that closing that right after typing loses nothing.
   const [seller, setSeller] = useAddressText(search.seller ?? '', (name) =>
     change({ seller: name || undefined }),
   )

@@ -10,12 +10,16 @@ import { browseListingsQuery, PAGE_SIZE } from '@/lib/discovery/browse/browse-qu
 import { countActiveFilters } from '@/lib/discovery/browse/browse-search'
 import { useBrowseSearch } from '@/lib/discovery/browse/use-browse-search'
 
-/** `body` takes the place of the listings; the line above it goes on counting them. */
+/**
+ * The listings, below a line with their number. `body` replaces only the listings: the line still counts
+ * them.
+ */
 export function BrowseResults({ body }: { body?: ReactNode }) {
   const { search } = useBrowseSearch()
   const listings = useInfiniteQuery(browseListingsQuery(search))
   const pages = listings.data?.pages ?? []
-  // A listing that was bumped while somebody scrolled comes back on a later page.
+  // Drops duplicates: a bump while the user scrolls moves the other listings, so that a later page repeats
+  // some.
   const items = [...new Map(pages.flat().map((item) => [item.id, item])).values()]
   const mayHaveMore = pages.at(-1)?.length === PAGE_SIZE
   const count = `${items.length}${mayHaveMore ? '+' : ''} ${items.length === 1 ? 'result' : 'results'}`
@@ -54,7 +58,7 @@ export function BrowseResults({ body }: { body?: ReactNode }) {
       {(items.length > 0 || !listings.isError) && (
         <div
           aria-busy={listings.isPlaceholderData}
-          // Only a slow answer shows: the earlier tiles fade a little until the new ones are there.
+          // Only slow requests are visible: the old tiles fade a little until the new ones have loaded.
           className="transition-opacity aria-busy:opacity-60 aria-busy:delay-200"
         >
           <ListingGrid

@@ -106,7 +106,7 @@ type FilterChipsProps = {
   onChange: (value: string | undefined) => void
 }
 
-/** One choice out of a few; pressing the chosen one takes it back. */
+/** Chips for one choice out of a few. A click on the chosen one clears it. */
 function FilterChips({ label, options, value, onChange }: FilterChipsProps) {
   return (
     <Field label={label}>
@@ -154,5 +154,5 @@ function PriceField({ label, value, onChange }: PriceFieldProps) {
   )
 }
 
-/** The amount as the address holds it; empty for what is none. */
+/** Returns an amount as it is in the URL, and an empty text for anything else. */
 const toBound = (text: string) => String(readTypedAmount(text) ?? '')

@@ -32,7 +32,10 @@ export function HRow({ items = [], loading = false, ...heading }: HRowProps) {
   )
 }
 
-/** Stands for a section whose time has not come: for a row of listings, or for a block of the height in `block`. */
+/**
+ * The placeholder for a section that hasn't loaded: a row of listings, or a block whose height class is
+ * `block`.
+ */
 export function SectionPlaceholder({ block }: { block?: string }) {
   return (
     <div aria-hidden className="pointer-events-none mt-7">

@@ -13,7 +13,7 @@ type HighlightTileProps = {
   children: ReactNode
 }
 
-/** One thing that stands out in the market. The whole tile leads to it. */
+/** A highlight of the market. The whole tile is a link to it. */
 export function HighlightTile({
   link,
   icon: Icon,

@@ -39,7 +39,7 @@ import { NewArrivals } from './NewArrivalsTicker'
 import { RecentlyViewed } from './RecentlyViewed'
 import { SECTION_HEIGHTS } from './section-heights'
 
-/** One long feed. A section that has nothing to show leaves no gap, so each brings its own distance. */
+/** One long feed. Each section has its own margin, so that an empty one leaves no gap. */
 export function HomePage() {
   const [{ day, week }] = useState(startsOfPeriods)
   return (
@@ -134,7 +134,7 @@ const blockOf = (section: keyof typeof SECTION_HEIGHTS) => (
   <SectionPlaceholder block={SECTION_HEIGHTS[section]} />
 )
 
-/** Visitors get neither its place nor its code. */
+/** The personal section. For visitors, it takes no space, and its code isn't loaded. */
 function ForYou() {
   const { user } = useAuth()
   if (!useMounted() || !user) return null
@@ -145,7 +145,10 @@ function ForYou() {
   )
 }
 
-/** Counted from the last full hour: whoever comes back within it finds the rows in the cache. */
+/**
+ * Returns when the last 24 hours and 7 days started, counted from the last full hour. Within an hour, the
+ * queries therefore find their rows in the cache.
+ */
 function startsOfPeriods() {
   const hour = startOfStep(Date.now(), HOUR)
   const hoursBefore = (hours: number) => new Date(hour - hours * HOUR).toISOString()

@@ -2,12 +2,15 @@ import { type ReactNode, Suspense, useCallback, useState } from 'react'
 import { LazyMount } from '@/components/ui/lazy-mount'
 import { SectionPlaceholder } from './HRow'
 
-/** How high each section was when it was last seen. With other heights, Back would open the page at another place. */
+/**
+ * The last known height of each section. If the placeholders had other heights, Back would not restore the
+ * scroll position.
+ */
 const lastHeights = new Map<string, number>()
 
 type LazySectionProps = {
   name: string
-  /** As high as the section will be; a row of listings unless told otherwise. */
+  /** Should be as high as the section; by default a row of listings. */
   placeholder?: ReactNode
   children: ReactNode
 }

@@ -11,7 +11,7 @@ type ListingsSectionProps = {
   href?: RowLink
 }
 
-/** A row of listings that is read when it comes near the screen. */
+/** A row of listings that is loaded when it comes near the screen. */
 export function LazyListings(props: ListingsSectionProps) {
   return (
     <LazySection name={props.title}>
@@ -20,7 +20,7 @@ export function LazyListings(props: ListingsSectionProps) {
   )
 }
 
-/** One that cannot be read is left out, like an empty one: the page has others. */
+/** A row of listings. Hidden if it is empty or couldn't be loaded, since the page has others. */
 export function ListingsSection({ title, icon, filter, href }: ListingsSectionProps) {
   const { data = [], isLoading } = useListings(filter)
   return <HRow title={title} icon={icon} items={data} loading={isLoading} href={href} />

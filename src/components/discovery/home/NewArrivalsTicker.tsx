@@ -16,7 +16,7 @@ const MAX_ITEMS = 16
 export function NewArrivals() {
   const listings = useListings({ orderBy: 'created_at', limit: 12 })
   const auctions = useQuery(tickerAuctionsQuery())
-  // Both at once: a band that is rebuilt while it runs would leap.
+  // Waits for both, since the band would jump if its items changed while it moves.
   if (listings.isPending || auctions.isPending) return <div className={bandClass} />
 
   const items: TickerItem[] = [
@@ -28,8 +28,8 @@ export function NewArrivals() {
 }
 
 /**
- * News that pass by without end. They rest under a pointer and while the keyboard is among them, where the band
- * scrolls to whatever has the focus.
+ * A band of new items that moves by endlessly. It stops under the pointer, and while an item has the keyboard
+ * focus: the band then scrolls to that.
  */
 export function NewArrivalsTicker({ items }: { items: readonly TickerItem[] }) {
   if (items.length === 0) return null
@@ -46,7 +46,7 @@ export function NewArrivalsTicker({ items }: { items: readonly TickerItem[] }) {
         style={{ animationDuration: `${items.length * SECONDS_PER_ITEM}s` }}
       >
         <TickerItems items={items} />
-        {/* Follows the first copy, so that the loop has no seam. */}
+        {/* A second copy after the first makes the loop seamless. */}
         <TickerItems items={items} isCopy />
       </div>
     </section>
@@ -56,7 +56,7 @@ export function NewArrivalsTicker({ items }: { items: readonly TickerItem[] }) {
 const bandClass =
   '-mx-4 mt-4 h-11 overflow-hidden border-line/60 border-y mask-x-from-95% motion-reduce:no-scrollbar motion-reduce:overflow-x-auto'
 
-/** A copy is there for eyes and thumbs; the keyboard and screen readers meet each item once. */
+/** The band's items. The copy is hidden from the keyboard and screen readers, which need each item once. */
 function TickerItems({ items, isCopy }: { items: readonly TickerItem[]; isCopy?: true }) {
   const now = Date.now()
   return (

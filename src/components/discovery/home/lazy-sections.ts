@@ -1,6 +1,6 @@
 import { lazyPart } from '@/components/ui/lazy-part'
 
-// Each is a script file of its own: the first visit pays for none that nobody scrolls to.
+// Each section is a separate script file, so that a visitor only loads those to which they scroll.
 
 export const HolvaneInsightsHomeCard = lazyPart(
   () => import('@/components/collector/insights/HolvaneInsightsHomeCard'),

@@ -1,4 +1,4 @@
-/** The usual height of each section below its title. Its placeholder keeps it, before and while it loads. */
+/** The usual height of each section below its title, for the placeholder before and while it loads. */
 export const SECTION_HEIGHTS = {
   insights: 'h-96.5 sm:h-88 md:h-84',
   highlights: 'h-85 md:h-32',

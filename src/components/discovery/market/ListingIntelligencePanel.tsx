@@ -29,7 +29,7 @@ const TAGS = {
 const linkToCode = (code: string) =>
   ({ to: '/card/$game/$slug', params: { game: 'one-piece', slug: code.toLowerCase() } }) as const
 
-/** How a One Piece single is played in the public decks. Nothing for a card that none of them holds. */
+/** How a One Piece single is played in the public decks. Hidden if none of them contains the card. */
 export function ListingIntelligencePanel({ listing }: { listing: ListingRecord }) {
   const isPlayable = listing.game === 'one_piece' && listing.category === 'singles'
   const code = isPlayable ? deriveCardCode(listing.set_code, listing.card_number, listing.title) : null

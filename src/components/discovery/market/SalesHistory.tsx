@@ -15,7 +15,7 @@ import { SaleFigures } from './SaleFigures'
 
 const LISTED_SALES = 20
 
-/** `sales` run from the newest on. */
+/** The figures, trend and list of a product's sales. `sales` are sorted from new to old. */
 export function SalesHistory({ sales }: { sales: PublicSale[] }) {
   const figures = summarizeSales(sales)
   if (!figures || !sales[0])
@@ -52,7 +52,7 @@ function LastSale({ sale }: { sale: PublicSale }) {
   )
 }
 
-/** Here they run from the oldest on. */
+/** The chart of the prices. Here, `sales` are sorted from old to new. */
 function Trend({ sales }: { sales: PublicSale[] }) {
   const describe = (sale: PublicSale) => `${formatPrice(sale.final_price)} on ${formatDate(sale.verified_at)}`
   return (

@@ -14,7 +14,7 @@ import type { Product, PublicSale } from '@/lib/discovery/market/public-sales'
 import { summarizeSales } from '@/lib/discovery/market/sale-statistics'
 import { SaleFigures } from './SaleFigures'
 
-/** What the product of a listing has sold for. */
+/** The verified sales of a listing's product. */
 export function VerifiedMarketData({ product }: { product: Product }) {
   const { data: sales = [], isPending } = useQuery(verifiedMarketQuery(product))
   return (

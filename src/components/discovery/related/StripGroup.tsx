@@ -5,7 +5,7 @@ type StripGroupProps = {
   title: string
   icon: LucideIcon
   caption?: string
-  /** Shows while none of the strips does. */
+  /** Shown while all strips are hidden. */
   emptyHint: string
   children: ReactNode
 }

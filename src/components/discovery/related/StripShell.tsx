@@ -13,12 +13,12 @@ type FeedSectionProps = {
   icon: LucideIcon
   /** Where "See all" leads. */
   href?: RowLink
-  /** Stands in the place of "See all". */
+  /** Shown instead of "See all". */
   aside?: ReactNode
   children: ReactNode
 }
 
-/** A section of a long page. It brings its own distance, so that one which stays away leaves no gap. */
+/** A section of a long page. It has its own margin, so that a hidden one leaves no gap. */
 export function FeedSection({ title, icon: Icon, href, aside, children }: FeedSectionProps) {
   const seeAll = href && (
     <Link {...href} className="inline-flex items-center">
@@ -46,7 +46,7 @@ export function FeedSection({ title, icon: Icon, href, aside, children }: FeedSe
 type StripShellProps = Omit<FeedSectionProps, 'aside'> & {
   loading: boolean
   empty: boolean
-  /** Stands for one tile while loading, where the tiles are not listings. */
+  /** The placeholder of one tile, if the tiles aren't listings. */
   skeleton?: ReactNode
 }
 

@@ -14,7 +14,7 @@ import { SaveSearchDialog } from './SaveSearchDialog'
 
 type SaveSearchButtonProps = {
   type: SavedSearchType
-  /** The page's filters under the names of the columns that they narrow down. */
+  /** The page's filters, by the names of the columns that they filter. */
   filters: PageFilters
   defaultName?: string
 }
@@ -25,7 +25,8 @@ export function SaveSearchButton({ type, filters, defaultName }: SaveSearchButto
   const wanted = keepSetFilters(filters)
   const { data: savedId } = useQuery(savedSearchExistsQuery(user?.id, type, wanted))
 
-  // Not under an open dialog: after a failure it may show up as saved, and the form keeps what was typed.
+  // An open dialog must stay: after an error, the search may turn out to be saved, but the form keeps its
+  // input.
   if (savedId && !isOpen) {
     return (
       <Button asChild size="sm" variant="ghost" className="text-good inset-ring-good/45 hover:bg-good/10">
@@ -50,7 +51,7 @@ export function SaveSearchButton({ type, filters, defaultName }: SaveSearchButto
           Save Search
         </Button>
       </DialogTrigger>
-      {/* Each search has its own form: the last one may still be on its way. */}
+      {/* The key gives each search its own form: the previous one may still be saving. */}
       <SaveSearchDialog
         key={JSON.stringify(wanted)}
         type={type}

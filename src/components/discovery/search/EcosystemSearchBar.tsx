@@ -13,11 +13,11 @@ type EcosystemSearchBarProps = {
   placeholder?: string
   className?: string
   autoFocus?: boolean
-  /** Read once, when the box is first drawn. */
+  /** Only used when the box is mounted. */
   initialQuery?: string
 }
 
-/** Suggests cards, decks and listings while one types; Enter opens all results. */
+/** Suggests cards, decks and listings while the user types; Enter opens all results. */
 export function EcosystemSearchBar({
   placeholder = 'Search cards, decks, leaders, and market listings…',
   className,
@@ -49,7 +49,7 @@ export function EcosystemSearchBar({
 
   function closeOnEscape(event: KeyboardEvent) {
     if (event.key !== 'Escape' || !isOpen) return
-    // The browser would empty the box, too.
+    // Otherwise, the browser would also clear the box.
     event.preventDefault()
     box.current?.querySelector('input')?.focus()
     close()
@@ -64,7 +64,8 @@ export function EcosystemSearchBar({
           autoFocus={autoFocus}
           maxLength={120}
           value={text}
-          // The focus on arrival, which may come late, must not cover the page's own results with their suggestions.
+          // `autoFocus`, which may happen late, must not cover the page's results with suggestions for the
+          // same text.
           onFocus={() => setIsOpen(text !== initialQuery)}
           onClick={() => setIsOpen(true)}
           onValueChange={(typed) => {
@@ -80,7 +81,7 @@ export function EcosystemSearchBar({
 
 type SuggestionsProps = { text: string; onPick: () => void; onSeeAll: () => void }
 
-/** Each text has its own place in the cache, so a late answer to an earlier one is never shown. */
+/** Each text has its own cache entry, so a late response for an earlier one is never shown. */
 function Suggestions({ text, ...actions }: SuggestionsProps) {
   const settled = useDebouncedValue(text, 180)
   const { data, isError } = useQuery({

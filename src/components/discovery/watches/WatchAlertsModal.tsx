@@ -11,7 +11,10 @@ import { AlertFields } from './AlertFields'
 
 type WatchAlertsModalProps = VariantWatch & { open: boolean; onOpenChange: (open: boolean) => void }
 
-/** May stay mounted while closed: each opening, and each other variant, starts from the stored rules. */
+/**
+ * Edits a watch's alerts. It may stay mounted while closed: each opening, and each variant, starts from the
+ * saved rules.
+ */
 export function WatchAlertsModal({ open, onOpenChange, ...watch }: WatchAlertsModalProps) {
   const { cardCode, raritySection, variantIndex, cardName } = watch
   return (

@@ -14,7 +14,7 @@ const WatchAlertsModal = lazyOverlay(() => import('./WatchAlertsModal'), 'WatchA
 type WatchButtonProps = WatchedVariant &
   Pick<ButtonProps, 'size' | 'variant'> & { cardName?: string; fullWidth?: boolean; iconOnly?: boolean }
 
-/** Watches one print of a card. All buttons of a page share the same two reads. */
+/** Watches one print of a card. All buttons of a page share the same two queries. */
 export function WatchButton({
   cardName,
   size = 'sm',
@@ -55,7 +55,7 @@ export function WatchButton({
         onClick={open}
       >
         {watch ? <BellRingIcon aria-hidden className="text-gold" /> : <BellIcon aria-hidden />}
-        {/* The name keeps the visible words, for those who speak their commands. */}
+        {/* The accessible name contains the visible text, which voice control needs. */}
         {watch && <span className="sr-only">Edit alerts: </span>}
         <span className={cn(iconOnly && 'sr-only')}>
           {watch ? describeAlerts(alerts?.counts[key]) : 'Watch'}

@@ -4,7 +4,7 @@ import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { useCardWatch, type WatchedCard } from '@/lib/discovery/watches/use-card-watch'
 
 type WatchCardButtonProps = {
-  /** `false` while the page is still finding out which card it shows: a watch would be stored for another one. */
+  /** `false` until the page knows which card it shows, since the watch could be saved for another one. */
   card: WatchedCard | false
   className?: string
   size?: 'sm' | 'md'

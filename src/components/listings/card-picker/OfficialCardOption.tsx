@@ -8,7 +8,7 @@ type OfficialCardOptionProps = {
   id: string
   game: string
   card: PickedCard
-  /** Where the arrow keys stand. */
+  /** Whether the arrow keys have moved to this option. */
   isActive: boolean
   isPicked: boolean
   onPick: () => void
@@ -34,7 +34,7 @@ export function OfficialCardOption({ id, game, card, isActive, isPicked, onPick 
         isPicked && 'bg-gold/10',
         isActive && 'bg-ink/9',
       )}
-      // Keeps the focus, and with it the phone's keyboard, where it is.
+      // Keeps the focus in the search box, and so a phone's keyboard open.
       onMouseDown={(event) => event.preventDefault()}
       onClick={onPick}
     >

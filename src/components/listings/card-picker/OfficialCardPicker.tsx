@@ -19,7 +19,7 @@ type OfficialCardPickerProps = {
   onClear: () => void
 }
 
-/** Finds the official card that a listing offers. The hosts keep what was picked. */
+/** Searches for the official card of a listing. The parent stores the chosen one. */
 export function OfficialCardPicker({
   game,
   language,
@@ -46,15 +46,15 @@ export function OfficialCardPicker({
     return () => document.removeEventListener('pointerdown', closeFromOutside)
   }, [isOpen])
 
-  // Above the phone's keyboard there is room for the list only when the box stands at the top. Browsers scroll on
-  // their own while somebody types, so the box is put there once more when the answer has come.
+  // On a phone, the list only fits above the keyboard if the box is at the top of the screen. Browsers scroll
+  // by themselves while the user types, so this scrolls again when the results have loaded.
   const isAnswered = isShown && !isSearching
   useEffect(() => {
     if (isMobile && (isOpen || isAnswered))
       picker.current?.scrollIntoView({ block: 'start', behavior: 'smooth' })
   }, [isMobile, isOpen, isAnswered])
 
-  // Whoever gives a card back wants another one.
+  // After removing a card, the user wants to choose another one.
   const hadCard = useRef(false)
   useEffect(() => {
     if (hadCard.current && !selectedCode) input.current?.focus()
@@ -70,7 +70,7 @@ export function OfficialCardPicker({
   function pick(card: PickedCard) {
     setTyped(card.name)
     setIsOpen(false)
-    // The phone's keyboard would hide what was picked.
+    // Closes the phone's keyboard, which would hide the chosen card.
     if (isMobile) input.current?.blur()
     onPick(card)
   }
@@ -88,7 +88,7 @@ export function OfficialCardPicker({
       setIsOpen(true)
       setActive(isShown ? Math.min(Math.max(active + step, 0), cards.length - 1) : 0)
     } else if (event.key === 'Enter') {
-      // A search never submits the form around it.
+      // Enter in the search never submits the form around it.
       if (isShown && card) pick(card)
     } else if (event.key === 'Escape' && isOpen) setIsOpen(false)
     else return

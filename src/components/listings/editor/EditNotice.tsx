@@ -2,7 +2,7 @@ import { InfoIcon, TriangleAlertIcon } from 'lucide-react'
 import { cn } from '@/lib/base/cn'
 import type { ListingEdit } from '@/lib/listings/editor/use-listing-edit'
 
-/** What a save will lead to, as soon as there is something to save. */
+/** Says what happens when the changes are saved. Shown as soon as there are any. */
 export function EditNotice({ edit, isAdmin }: { edit: ListingEdit; isAdmin: boolean }) {
   const { changed, needsReview } = edit
   const Icon = needsReview ? TriangleAlertIcon : InfoIcon

@@ -17,7 +17,7 @@ import { PhotosSection } from './PhotosSection'
 import { ThumbnailSection } from './ThumbnailSection'
 
 export function ListingEditor({ listing: opened, isAdmin }: { listing: EditedListing; isAdmin: boolean }) {
-  // What the seller changes, and takes back, is measured against the listing as they opened it.
+  // Changes are determined by comparison with the listing as it was when the editor opened.
   const [listing] = useState(opened)
   const edit = useListingEdit(listing, isAdmin)
   const save = useSaveListing(listing, edit, isAdmin)
@@ -50,7 +50,7 @@ export function ListingEditor({ listing: opened, isAdmin }: { listing: EditedLis
         Major edits (title, photos, category, grade) will return the listing to admin review.
       </p>
       <EditNotice edit={edit} isAdmin={isAdmin} />
-      {/* What is entered while a save runs would be lost with the page. */}
+      {/* Locked while it saves, since later input would be lost when the page closes. */}
       <FormFields isSending={save.isPending} className="min-w-0">
         <PhotosSection photos={edit.photos} />
         <ThumbnailSection photos={edit.photos} />
@@ -63,7 +63,7 @@ export function ListingEditor({ listing: opened, isAdmin }: { listing: EditedLis
       <EditorBar
         isSaving={save.isPending}
         needsReview={edit.needsReview}
-        // After a failure something may be left to finish, even if every change shows as stored.
+        // After an error, the save may be incomplete, even if every change seems to be saved.
         canSave={!edit.isEmpty || save.isError}
       />
     </form>

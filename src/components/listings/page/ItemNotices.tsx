@@ -5,7 +5,7 @@ import { CONDITIONS } from '@/data/marketplace'
 import { labelOf } from '@/lib/listings/labels'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 
-/** The grade or the seal where there is one, and what every buyer should know. */
+/** Notices about the item's grade or seal, and those that every buyer should read. */
 export function ItemNotices({ listing }: { listing: ListingRecord }) {
   const { category, grading_company, grade, cert_number, condition } = listing
   return (

@@ -46,7 +46,7 @@ export function ListingActions({ listing, isSeller }: { listing: ListingRecord; 
 }
 
 function SellerButtons({ listing }: { listing: ListingRecord }) {
-  // Sold before staff have approved it, a listing keeps its status.
+  // Doesn't check the status, since a listing that is sold before its approval keeps it.
   if (listing.sold_at) return null
   return (
     <>
@@ -56,7 +56,7 @@ function SellerButtons({ listing }: { listing: ListingRecord }) {
           Mark as Sold
         </Button>
       </MarkSold>
-      {/* Not taken away: its form may still be open when the page learns of the reservation. */}
+      {/* Hidden, not unmounted: its form may still be open when the page learns of the reservation. */}
       <Reserve listing={listing}>
         <Button hidden={listing.status !== 'approved'}>
           <ClockIcon aria-hidden />
@@ -100,7 +100,7 @@ function SaveButton({ listingId }: { listingId: string }) {
 
 function QueueButton({ listingId }: { listingId: string }) {
   const { isOn, toggle } = useListingMark('listing_interest', listingId)
-  // The reservation may be this member's own, which only their profile tells.
+  // Disabled until the profile has loaded: only that tells whether the reservation is the member's own.
   const { loading } = useAuth()
   return (
     <Button variant={isOn ? 'plain' : 'ghost'} aria-pressed={isOn} disabled={loading} onClick={toggle}>

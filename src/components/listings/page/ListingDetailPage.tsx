@@ -14,13 +14,13 @@ const route = getRouteApi('/listing/$id')
 
 export function ListingDetailPage() {
   const { id } = route.useParams()
-  // The key keeps what was typed or swiped on one listing from the next.
+  // The key resets the input and the photo when another listing opens.
   return isUuid(id) ? <OpenedListing key={id} id={id} /> : <NotFound />
 }
 
 function OpenedListing({ id }: { id: string }) {
   const { user } = useAuth()
-  // A failure was met, and tried again, on the way here.
+  // The route's loader has already retried a failed query, so mounting doesn't retry it.
   const {
     data: listing,
     isError,
@@ -36,7 +36,7 @@ function OpenedListing({ id }: { id: string }) {
   }, [id, listing])
 
   if (listing) return <ListingDetails listing={listing} />
-  // The server has asked as a visitor; a member may be able to see more.
+  // The server has queried as a visitor; a member may be able to see more.
   if (listing === null) return user && isFetching ? <ListingLoading /> : <NotFound />
   if (isError) {
     return <QueryError message="Unable to load this listing. Please try again." onRetry={refetch} />

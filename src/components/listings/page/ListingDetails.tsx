@@ -23,7 +23,7 @@ export function ListingDetails({ listing }: { listing: ListingRecord }) {
   const { user } = useAuth()
   const isSeller = user?.id === listing.seller_id
   const { game, title, status, rejection_reason, quantity_total } = listing
-  // Copies are sold while others are still on offer.
+  // With several copies, some may be sold while others are still for sale.
   const mayHaveSale = status === 'sold' || quantity_total > 1
   return (
     <article>

@@ -11,8 +11,8 @@ import { useCarousel } from './use-carousel'
 const ZoomLightbox = lazyOverlay(() => import('@/components/ui/images/ZoomLightbox'), 'ZoomLightbox')
 
 /**
- * On phones it leaves 29rem of the first screen: for the bars, links and thumbnails, a title of three lines, and the
- * price below them.
+ * The size of a photo. On phones, it leaves 29rem of the first screen: for the bars, links and thumbnails, a
+ * title of three lines, and the price below them.
  */
 const slideClass =
   'mx-auto aspect-3/4 w-full max-w-[min(39svh,max(11.25rem,0.75*(100svh-29rem-env(safe-area-inset-top)-env(safe-area-inset-bottom))))] md:max-w-160'
@@ -133,7 +133,7 @@ function Frame({ children }: { children: ReactNode }) {
 function Slide({ src, alt, priority = false }: { src: string; alt: string; priority?: boolean }) {
   return (
     <span className="relative isolate block overflow-hidden">
-      {/* A copy of a few pixels: stands in while the photo loads, then colours the room beside it. */}
+      {/* A copy of a few pixels: first the photo's placeholder, then the colour of the space beside it. */}
       <span
         aria-hidden
         style={{ backgroundImage: `url(${JSON.stringify(lqipUrl(src))})` }}

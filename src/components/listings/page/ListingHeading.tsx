@@ -10,7 +10,7 @@ import { labelOf } from '@/lib/listings/labels'
 import { findPriceDrop, isTrending } from '@/lib/listings/page/listing-facts'
 import { type ListingRecord, savesCountQuery } from '@/lib/listings/page/listing-page-queries'
 
-/** What it is, what it costs and how much it is looked at. */
+/** The listing's title, its price, and how often it was viewed. */
 export function ListingHeading({ listing }: { listing: ListingRecord }) {
   const { game, category, status, title } = listing
   return (

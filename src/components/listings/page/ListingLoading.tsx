@@ -1,6 +1,6 @@
 import { Spinner } from '@/components/ui/spinner'
 
-/** Apart from the page, since the route needs it before the page's own code is there. */
+/** In a separate module, since the route needs it before the page's code has loaded. */
 export function ListingLoading() {
   return (
     <p className="grid min-h-[50dvh] place-items-center">

@@ -15,7 +15,7 @@ import { ResumePricingButton } from './ResumePricingButton'
 const formatTime = (time: string | null) => (time ? formatDateTime(time) : '—')
 const formatAmount = (amount: number | null) => `₱${(amount ?? 0).toLocaleString('en-PH')}`
 
-/** How the price follows the market, and why it may have stopped to. */
+/** Tells the seller how the price follows the market, and why it may have stopped doing so. */
 export function MarketLinkedSellerStatus({ listing }: { listing: ListingRecord }) {
   const { data: limits } = useQuery(priceLimitsQuery(listing.id))
   const floor = limits?.market_link_min_floor ?? null

@@ -13,12 +13,12 @@ import {
 } from '@/lib/listings/page/listing-page-queries'
 import { NoSimilarEcosystemActions } from './NoSimilarEcosystemActions'
 
-/** Who is looking for it, what else is on offer, and what the same went for. */
+/** Members who look for the item, similar listings and auctions, and past sales. */
 export function MoreListings({ listing }: { listing: ListingRecord }) {
   const { category, game } = listing
   const { data: similar = [], isSuccess } = useQuery(similarListingsQuery(listing))
   const { data: sold = [] } = useQuery(pastSalesQuery(listing))
-  // The ids of boxes and accessories stand in no search.
+  // Only the ids of cards can be searched for, not those of boxes and accessories.
   const isCard = !listing.card_id?.includes(':')
   return (
     <>

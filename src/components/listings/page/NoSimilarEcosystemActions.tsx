@@ -5,7 +5,7 @@ import { Section } from '@/components/ui/section'
 import { findCardLinks } from '@/lib/listings/page/card-links'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 
-/** Stands in for the similar listings when there are none. */
+/** Shown instead of the similar listings when there are none. */
 export function NoSimilarEcosystemActions({
   listing: { game, set_name, card_number, title, card_id, print },
 }: {

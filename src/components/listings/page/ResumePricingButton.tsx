@@ -9,7 +9,7 @@ import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 
 type ResumePricingButtonProps = { listing: ListingRecord; floor: number | null; ceiling: number | null }
 
-/** The seller's way out of a pause. After a large swing it names the price that a press accepts. */
+/** Lets the seller resume paused price updates. After a large swing, it names the price to accept. */
 export function ResumePricingButton({ listing, floor, ceiling }: ResumePricingButtonProps) {
   const refresh = useRefreshListings()
   const resume = useMutation({

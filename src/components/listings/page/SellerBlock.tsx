@@ -9,7 +9,7 @@ import { Panel } from '@/components/ui/panel'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 import { trustStatsQuery } from '@/lib/sellers/trust/trust-queries'
 
-/** Who sells it, and how far they can be trusted. */
+/** The seller, and how trustworthy they are. */
 export function SellerBlock({ seller }: { seller: NonNullable<ListingRecord['profiles']> }) {
   const { data: stats } = useQuery(trustStatsQuery(seller.id))
   return (

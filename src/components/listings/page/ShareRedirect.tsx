@@ -2,7 +2,7 @@ import { getRouteApi, Navigate } from '@tanstack/react-router'
 
 const route = getRouteApi('/share/listing/$id')
 
-/** The shared address is there for its preview; people go on to the listing. */
+/** Redirects browsers to the listing. The shared URL only exists for its link preview. */
 export function ShareRedirect() {
   const { id } = route.useParams()
   return (

@@ -4,14 +4,15 @@ import { useMounted } from '@/lib/base/use-mounted'
 const SETTLE_MS = 150
 
 /**
- * Slides in a row that the browser itself scrolls and snaps. To go round, a copy of the last slide stands before
- * the first and one of the first after the last; who arrives at a copy is moved to the slide itself.
+ * A row of slides that the browser itself scrolls and snaps. To make it endless, a copy of the last slide is
+ * before the first, and one of the first after the last. A user who reaches a copy is moved to the slide
+ * itself.
  */
 export function useCarousel(count: number) {
   const track = useRef<HTMLDivElement>(null)
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
   const [active, setActive] = useState(0)
-  // The copies come after the first drawing, so that the first photo is the first thing a browser loads.
+  // The copies are only rendered after hydration, so that browsers load the first photo first.
   const isLooping = useMounted() && count > 1
   const lead = isLooping ? 1 : 0
 
@@ -21,7 +22,7 @@ export function useCarousel(count: number) {
   const keepPlace = useEffectEvent(() => scrollToPlace(active + lead, 'instant'))
   useLayoutEffect(() => {
     if (!isLooping || !track.current) return
-    // Reports the first size, too, before anything was painted: that moves the copy out of sight.
+    // Also called for the initial size, before the first paint, which moves the copy out of sight.
     const observer = new ResizeObserver(keepPlace)
     observer.observe(track.current)
     return () => observer.disconnect()

@@ -58,7 +58,7 @@ export function PhotoTile({
   )
 }
 
-/** Keeps the keyboard focus when it is switched off, which happens to the button that moved a photo to the end. */
+/** Keeps the keyboard focus when disabled, which happens to the button that has moved a photo to the end. */
 function TileButton({
   label,
   disabled = false,

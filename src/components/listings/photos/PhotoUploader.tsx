@@ -23,7 +23,7 @@ import { keepPhotos, takePhotos } from './take-photos'
 
 type PhotoUploaderProps = {
   photos: readonly ListingPhoto[]
-  /** Gets the whole new list. Its owner frees the photos that left it: `releasePhotos`. */
+  /** Called with the whole new list. The parent has to free removed photos with `releasePhotos`. */
   onChange: (photos: ListingPhoto[]) => void
   category: string
   max?: number
@@ -33,9 +33,9 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
   const camera = useRef<HTMLInputElement>(null)
   const gallery = useRef<HTMLInputElement>(null)
   const list = useRef<HTMLUListElement>(null)
-  /** The id of the photo that the next choice replaces; none when it is added. */
+  /** The id of the photo that the next chosen one replaces, or `null` to add that. */
   const replaced = useRef<string | null>(null)
-  /** The phone's camera takes a moment to open, long enough for a second tap. */
+  /** Blocks a second tap, since the phone's camera takes a moment to open. */
   const isCameraOpening = useRef(false)
   const [news, setNews] = useState('')
   const required = requiredRoles(category)
@@ -43,7 +43,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
 
   const check = usePhotoCheck<string | null>((chosen, oldId) => {
     const [first] = chosen
-    // It may have been moved or removed meanwhile.
+    // The old photo may have been moved or removed meanwhile.
     const at = photos.findIndex(({ id }) => id === oldId)
     if (!oldId) onChange(addPhotos(photos, chosen, category, max))
     else if (first && at !== -1) onChange(replacePhoto(photos, at, first))
@@ -66,7 +66,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
     check(takePhotos(currentTarget), replaced.current)
 
   function remove(at: number) {
-    // The focused button goes away with the photo.
+    // The focused button disappears with the photo.
     list.current?.focus()
     onChange(removePhoto(photos, at, category))
     setNews('Photo removed')

@@ -1,6 +1,6 @@
 import { XIcon } from 'lucide-react'
 
-/** In the corner of a photo; the part that a thumb hits is larger than the sign. */
+/** The button in the corner of a photo. Its touch area is larger than its icon. */
 export function RemovePhotoButton({ onClick }: { onClick: () => void }) {
   return (
     <button

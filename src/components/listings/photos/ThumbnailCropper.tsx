@@ -16,7 +16,10 @@ type CropSource = { src: string; alt: string }
 type CropperFormProps = {
   sources: readonly CropSource[]
   initialIndex?: number
-  /** Gets a JPEG of 800 × 800 pixels and the place of its photo. The dialog closes when it is done. */
+  /**
+   * Called with a JPEG of 800 × 800 pixels and the index of its photo. The dialog closes when that has
+   * finished.
+   */
   onSave: (image: Blob, index: number) => unknown
 }
 
@@ -62,7 +65,7 @@ function CropperForm({
         await cropSquare(source.src, findFramedSquare(photo, frame.current.clientWidth, view)),
         index,
       )
-      // Unless this was closed before: the next one may be open by now.
+      // Not if this dialog was closed meanwhile: the next one may be open by now.
       if (frame.current) onClose()
     } catch (error) {
       console.error('The thumbnail was not saved:', error)

@@ -53,7 +53,7 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
               </Badge>
             </>
           ) : (
-            // The first thing that a seller sees and taps, so it takes the photos right there.
+            // Opens the photo picker itself, since it is the first thing that sellers see and tap.
             <PhotoPick
               label="Upload a photo to set thumbnail"
               multiple
@@ -86,7 +86,7 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
       </div>
       <ThumbnailTips />
       {thumbnail && <TilePreview src={thumbnail.url} title={title} price={price} />}
-      {/* Part of the page: were it loaded on demand, a lost connection would take the whole form along. */}
+      {/* Not loaded on demand: if that failed without a connection, the whole form would be lost. */}
       <ThumbnailCropper
         open={isCropperOpen}
         onOpenChange={setIsCropperOpen}
@@ -124,7 +124,7 @@ function ThumbnailTips() {
   )
 }
 
-/** The thumbnail as buyers will meet it. */
+/** The thumbnail as buyers will see it. */
 function TilePreview({ src, title, price }: { src: string; title: string; price: string }) {
   const tile = (
     <div className="flex items-center gap-3">

@@ -4,7 +4,10 @@ import { type ListingPhoto, missingRoles } from '@/lib/listings/photos/listing-p
 
 type BackPhotoNoticeProps = { photos: readonly ListingPhoto[]; category: string; onAdd: () => void }
 
-/** Photos come before the category, so only afterwards is it known that the back has to be seen, too. */
+/**
+ * Asks for a photo of the back. Only the category tells that it is needed, and that is chosen after the
+ * photos.
+ */
 export function BackPhotoNotice({ photos, category, onAdd }: BackPhotoNoticeProps) {
   if (!missingRoles(photos, category).includes('back')) return null
   return (

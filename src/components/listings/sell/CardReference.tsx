@@ -3,7 +3,7 @@ import type { SellFormState } from '@/lib/listings/sell/use-sell-form'
 
 type CardReferenceProps = { sell: SellFormState; variant?: 'full' | 'compact' }
 
-/** What the picked card is worth; the form keeps the answer for the price. */
+/** The market reference for the price of the chosen card. The form stores it for the price step. */
 export function CardReference({ sell: { form, change }, variant }: CardReferenceProps) {
   return (
     <MarketReferenceCard

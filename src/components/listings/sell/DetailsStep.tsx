@@ -30,7 +30,7 @@ export function DetailsStep({ sell }: { sell: SellFormState }) {
         value={form.condition}
         onChange={(condition) => change({ condition })}
         hint={
-          // In a tab of its own: leaving this page would lose the form.
+          // Opens a new tab, since leaving this page would lose the form.
           <Link to="/conditions" target="_blank" className="link">
             View condition guide →
           </Link>

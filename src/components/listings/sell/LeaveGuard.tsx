@@ -1,7 +1,10 @@
 import { useBlocker } from '@tanstack/react-router'
 import { AlertDialog } from '@/components/ui/alert-dialog'
 
-/** Asks before a tap on a tab, right under the wizard's own buttons, throws away what was entered. */
+/**
+ * Asks for confirmation before the user leaves the form and loses its input. The app's tabs are right below
+ * the wizard's buttons, and easily tapped by mistake.
+ */
 export function LeaveGuard({ isActive }: { isActive: boolean }) {
   const leaving = useBlocker({
     shouldBlockFn: ({ current, next }) => isActive && next.routeId !== current.routeId,

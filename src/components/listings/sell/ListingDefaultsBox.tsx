@@ -6,7 +6,7 @@ import { Switch } from '@/components/ui/switch'
 import { toDefaults } from '@/lib/listings/sell/sell-row'
 import type { SellFormState } from '@/lib/listings/sell/use-sell-form'
 
-/** Keeps the terms above for the seller's next listings. */
+/** Saves the terms above as defaults for the seller's next listings. */
 export function ListingDefaultsBox({ sell: { form, defaults, change } }: { sell: SellFormState }) {
   const { saved, isBusy, isSaving } = defaults
   const save = () => defaults.save(toDefaults(form))

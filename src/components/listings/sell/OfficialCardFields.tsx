@@ -8,7 +8,7 @@ import { CardReference } from './CardReference'
 
 type OfficialCardFieldsProps = {
   sell: SellFormState
-  /** What the seller offers, as the reminder to pick a card calls it. */
+  /** The name of the item in the reminder to choose a card. */
   itemName: string
 }
 

@@ -43,7 +43,7 @@ export function ReviewStep({ sell: { form, defaults }, pictures }: ReviewStepPro
         ))}
       </dl>
       {findReference(form) && (
-        // Only shown here: what the price was set by must not change under the seller's thumb.
+        // Only displayed here: the reference by which the price was set must not change any more.
         <MarketReferenceCard
           variant="compact"
           game={form.game}

@@ -16,7 +16,7 @@ export function SealedFields({ sell: { form, change } }: { sell: SellFormState }
           onChange={(event) => change({ setName: event.target.value })}
         />
       </Field>
-      {/* Side by side on a phone, the longer choices would be cut off. */}
+      {/* One column on phones: side by side, the longer choices would be cut off. */}
       <div className="grid grid-cols-1 gap-x-3 gap-y-4 sm:grid-cols-2">
         <ChoiceField
           label="Product type"

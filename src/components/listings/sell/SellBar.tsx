@@ -6,12 +6,12 @@ import { STEPS } from './steps'
 type SellBarProps = {
   step: number
   isSubmitting: boolean
-  /** What the step still needs before it can be left. */
+  /** What the seller still has to fill in. Until then, "Next" is disabled. */
   missing: string[]
   onBack: () => void
 }
 
-/** The way through the steps. Its main button submits the form around it. */
+/** The buttons to go through the steps. The main one submits the form around it. */
 export function SellBar({ step, isSubmitting, missing, onBack }: SellBarProps) {
   return (
     <BottomBar>
@@ -37,7 +37,7 @@ export function SellBar({ step, isSubmitting, missing, onBack }: SellBarProps) {
         </Button>
       ) : (
         <Button
-          // Another button in every step, so that a double tap goes one step on.
+          // The key renders a new button in every step, so that a double tap only goes one step further.
           key={step}
           type="submit"
           variant="main"
@@ -53,8 +53,8 @@ export function SellBar({ step, isSubmitting, missing, onBack }: SellBarProps) {
 }
 
 /**
- * Long steps hide their open question far below. A search that has not led to a pick holds a text, too, and a photo
- * that is missing has no field.
+ * Scrolls to the first missing field, which may be far down in a long step. The second selector is for a
+ * search box that contains text but no chosen card, and for a missing photo, which has no field.
  */
 function showMissing(form: HTMLFormElement | null) {
   const controls = form?.querySelectorAll<HTMLInputElement>('[aria-required], [required]') ?? []

@@ -22,7 +22,7 @@ import { StepChips } from './StepChips'
 import { STEPS } from './steps'
 import { useSellStep } from './use-sell-step'
 
-/** From a photo to a listing that waits for approval, in six steps. */
+/** The form for a new listing: from a photo to the submission for approval, in six steps. */
 export function SellWizard({ userId, link }: { userId: string; link: SellPrefill }) {
   const sell = useSellForm(userId, link)
   const pictures = useListingPhotos()
@@ -34,7 +34,7 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
   const { key, label, icon: Icon } = STEPS[step]!
   const missing = findMissing(key, sell.form, pictures)
 
-  // Whoever listens to the page, or walks it with the keyboard, goes on at the top of the new step.
+  // Moves the focus to the heading of each new step, where screen readers and the keyboard then continue.
   const heading = useRef<HTMLHeadingElement>(null)
   const shownStep = useRef(step)
   useEffect(() => {
@@ -44,7 +44,7 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
 
   function goOn(event: FormEvent) {
     event.preventDefault()
-    // The browser's Forward button asks no step whether it is complete.
+    // All steps are checked, since the browser's Forward button can skip an incomplete one.
     const firstOpen = STEPS.findIndex((one) => findMissing(one.key, sell.form, pictures).length > 0)
     if (!isLast) goTo(step + 1)
     else if (firstOpen !== -1) goTo(firstOpen)
@@ -98,7 +98,7 @@ function StepContent({ step, sell, pictures }: StepContentProps) {
 
   function pickCategory(category: string) {
     change((form) => setByHand(form, 'category', category))
-    // A second photo that was an extra so far is the back of a card.
+    // The roles depend on the category: a card's second photo is its back, and no longer an extra.
     pictures.onPhotosChange(assignRoles(pictures.photos, category))
   }
 

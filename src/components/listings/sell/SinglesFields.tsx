@@ -28,7 +28,7 @@ export function SinglesFields({ sell }: { sell: SellFormState }) {
   )
 }
 
-/** For games without a card database. */
+/** The fields for a card of a game without a card database. */
 function TypedCardFields({ sell: { form, change } }: { sell: SellFormState }) {
   return (
     <div className="grid grid-cols-2 gap-x-3 gap-y-4">

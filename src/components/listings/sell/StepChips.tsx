@@ -2,7 +2,7 @@ import { CheckIcon } from 'lucide-react'
 import { cn } from '@/lib/base/cn'
 import { STEPS } from './steps'
 
-/** Where the seller is. What lies behind can be opened again. */
+/** Shows the current step. Earlier steps can be opened again. */
 export function StepChips({ step, onOpen }: { step: number; onOpen: (step: number) => void }) {
   return (
     <ol className="grid grid-cols-6 gap-1.5">

@@ -8,14 +8,16 @@ declare module '@tanstack/react-router' {
 }
 
 /**
- * The step of the wizard that shows, from 0. Each step is an entry of the browser's history, so the Back button of
- * the phone leads one step back, too, and not out of the page with everything that was entered.
+ * Returns the wizard's current step, from 0, and a function to go to another one. Each step is a history
+ * entry, so that a phone's Back button returns to the previous step, instead of leaving the page and losing
+ * all input.
  */
 export function useSellStep(): [step: number, goTo: (step: number) => void] {
   const router = useRouter()
   const navigate = useNavigate()
-  // While the next page loads, the address is already that page's. The wizard then stays at its last step, instead of
-  // showing the first one again after the listing was submitted. Addresses are matched in any case: /Sell, too.
+  // `null` while the next page loads, when the URL is that page's already. The wizard then stays at its last
+  // step, instead of showing the first one again after the listing was submitted. Routes match in any case,
+  // so /Sell is valid, too.
   const inAddress = useLocation({
     select: ({ pathname, state }) => (pathname.toLowerCase() === '/sell' ? (state.sellStep ?? 0) : null),
   })
@@ -24,8 +26,8 @@ export function useSellStep(): [step: number, goTo: (step: number) => void] {
   const [furthest, setFurthest] = useState(0)
   const step = Math.min(inHistory, furthest)
 
-  // Whoever comes back after submitting, or loads the page again, starts anew at the first entry: from any other, Back
-  // would lead through steps that are gone.
+  // After a reload, and when the user comes back after submitting, the wizard starts again at its first
+  // history entry: from any other, Back would lead through steps that no longer exist.
   const [entriesToDrop] = useState(inHistory)
   useEffect(() => {
     if (entriesToDrop > 0) router.history.go(-entriesToDrop)

@@ -3,7 +3,7 @@ import { DebugSection, Output, Rows } from './debug-parts'
 
 const PRESS_PLUGIN_MAP = '(press Dump plugin map)'
 
-/** What the shell's bridge and its push plugin say about themselves. */
+/** The state that the native shell's bridge and its push plugin report. */
 export function BridgeSections({ findings }: { findings: Findings }) {
   return (
     <>

@@ -7,7 +7,7 @@ import { PUSH_MODULE } from '@/lib/notifications/push-debug/bridge-checks'
 import type { Findings } from '@/lib/notifications/push-debug/workbench'
 import { DebugSection, Output, Rows } from './debug-parts'
 
-/** The way of a message to this phone: the server's tests, the registration and the stored tokens. */
+/** The delivery of messages to this phone: the server's tests, the registration and the saved tokens. */
 export function DeliverySections({ findings }: { findings: Findings }) {
   return (
     <>

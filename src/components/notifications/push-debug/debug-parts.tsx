@@ -24,7 +24,7 @@ export function DebugSection({
   )
 }
 
-/** Names with their values; a value that is no text shows as its text, "null" too. */
+/** A list of names and values. Values of other types are converted to text, including `null`. */
 export function Rows({ rows }: { rows: Record<string, unknown> }) {
   return (
     <dl className="grid gap-1.5 text-sm">
@@ -38,7 +38,7 @@ export function Rows({ rows }: { rows: Record<string, unknown> }) {
   )
 }
 
-/** What a test has written, or until then the hint. */
+/** The output of a test, or a hint until there is one. */
 export function Output({ caption, text, hint }: { caption?: string; text?: string; hint: string }) {
   return (
     <div>

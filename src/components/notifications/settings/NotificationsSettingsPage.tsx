@@ -37,7 +37,7 @@ function Settings({ userId }: { userId: string }) {
   )
 }
 
-/** What support asks for when a switch doesn't hold. */
+/** Details for support, for when a switch doesn't keep its setting. */
 function StatusLines({ userId, switches }: { userId: string; switches: CategorySwitches }) {
   const { isLoaded, lastSave } = switches
   return (

@@ -4,7 +4,7 @@ import { Button } from '@/components/ui/button'
 
 type RebuildButtonProps = { label: string; isFetching: boolean; refreshes: QueryKey }
 
-/** Reads everything under a key again. */
+/** Refetches all queries under a key. */
 export function RebuildButton({ label, isFetching, refreshes }: RebuildButtonProps) {
   const queryClient = useQueryClient()
   return (

@@ -86,7 +86,7 @@ export function ImportedCards({ onUse }: { onUse: (cardId: string) => void }) {
   )
 }
 
-/** The address is the provider's, so only one of the web becomes a link. */
+/** A link to a card's picture. The URL comes from the provider, so only a web URL becomes a link. */
 function ImageLink({ url }: { url: string | null }) {
   if (!url || !/^https?:\/\//i.test(url)) return '—'
   return (

@@ -13,11 +13,11 @@ export function StatusPill({ state }: { state: SyncState }) {
 
 type SyncSectionProps = {
   title: string
-  /** None while it is not known. */
+  /** Missing while it is unknown. */
   state?: SyncState
   description?: string
   actions?: ReactNode
-  /** A part of a card, not a card of its own. */
+  /** Makes it a part of a card, not a separate card. */
   isInner?: boolean
   children: ReactNode
 }
@@ -86,7 +86,7 @@ type ChoiceProps<Value> = {
   onChange: (value: Value) => void
 }
 
-/** A stored value that is not among the options shows as no choice. */
+/** A small select. If the saved value is not among the options, it shows no choice. */
 export function Choice<Value extends string>({ label, value, options, onChange }: ChoiceProps<Value>) {
   return (
     <SmallSelect aria-label={label} value={value} onChange={(event) => onChange(event.target.value as Value)}>

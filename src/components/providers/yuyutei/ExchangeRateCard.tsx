@@ -15,7 +15,7 @@ import { consoleRateQuery, saveRate, syncRate } from '@/lib/providers/yuyutei/sh
 
 type ExchangeRateCardProps = { title: string; note: string; showsLastError?: boolean }
 
-/** The one yen rate of the system, whichever game's console shows it. */
+/** The yen rate. There is only one, which the consoles of all games show. */
 export function ExchangeRateCard({ title, note, showsLastError }: ExchangeRateCardProps) {
   return (
     <ConsoleCard title={title} note={note}>

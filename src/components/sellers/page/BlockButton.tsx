@@ -5,7 +5,7 @@ import { toast } from '@/lib/base/toast'
 import { blockQuery, setBlocked } from '@/lib/sellers/page/follow-queries'
 import { useSellerViewer } from '@/lib/sellers/page/use-seller-viewer'
 
-/** For a member on somebody else's page. */
+/** Blocks and unblocks a seller. Only shown to members, on somebody else's page. */
 export function BlockButton({ sellerId }: { sellerId: string }) {
   const { peerId } = useSellerViewer(sellerId)
   const queryClient = useQueryClient()

@@ -21,7 +21,7 @@ import { trustStatsQuery } from '@/lib/sellers/trust/trust-queries'
 /** "Mar 2025" */
 const formatMonth = dateFormat({ month: 'short', year: 'numeric' })
 
-/** A figure that could not be read is a dash, never a 0. */
+/** The seller's figures. One that couldn't be loaded is shown as a dash, never as 0. */
 export function SellerFigures({ seller }: { seller: Tables<'profiles'> }) {
   const { data: counts } = useQuery(sellerCountsQuery(seller.id))
   const { data: stats } = useQuery(trustStatsQuery(seller.id))

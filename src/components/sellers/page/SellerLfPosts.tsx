@@ -11,10 +11,10 @@ import { thumbUrl } from '@/lib/base/images/image-urls'
 import { labelOf } from '@/lib/listings/labels'
 import { type SellerLfPost, sellerLfPostsQuery } from '@/lib/sellers/page/seller-queries'
 
-/** What a member is looking for, or was. */
+/** The LF posts of a member: what they are looking for, or were. */
 export function SellerLfPosts({ sellerId }: { sellerId: string }) {
   const { data: posts, isPending, refetch } = useQuery(sellerLfPostsQuery(sellerId))
-  // Most members have none, so no room is held for them.
+  // Most members have none, so no space is reserved for them.
   if (isPending || posts?.length === 0) return null
   return (
     <Section title="LF Posts" action={posts && `${posts.length} recent`}>

@@ -22,7 +22,7 @@ export function SellerPage() {
 }
 
 function OpenedSeller({ id }: { id: string }) {
-  // A failure was met, and tried again, on the way here.
+  // The route's loader has already retried a failed query, so mounting doesn't retry it.
   const { data: seller, isPending, refetch } = useQuery({ ...sellerProfileQuery(id), retryOnMount: false })
   if (isPending) return <SellerLoading />
   if (seller === undefined)

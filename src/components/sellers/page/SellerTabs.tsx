@@ -29,7 +29,7 @@ export function SellerTabs({ seller }: { seller: Tables<'profiles'> }) {
   }
 
   return (
-    // A short tab would otherwise pull the row of tabs away from under the thumb.
+    // The minimum height keeps the row of tabs under the thumb when the user opens a short tab.
     <Tabs value={tab ?? 'listings'} onValueChange={choose} className="min-h-[60dvh]">
       <TabList aria-label="About this seller" className="*:flex-1 *:justify-center *:px-1">
         <Tab value="listings">Listings</Tab>

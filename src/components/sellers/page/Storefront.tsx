@@ -12,7 +12,7 @@ import { useSellerViewer } from '@/lib/sellers/page/use-seller-viewer'
 
 type Props = { seller: Tables<'profiles'> }
 
-/** What a seller offers and has sold; nothing for a viewer who has blocked them. */
+/** The listings that a seller offers and has sold. Hidden from a viewer who has blocked the seller. */
 export function Storefront({ seller }: Props) {
   const { peerId } = useSellerViewer(seller.id)
   const { data: isBlocked } = useQuery(blockQuery(peerId, seller.id))

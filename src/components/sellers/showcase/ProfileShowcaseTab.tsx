@@ -3,7 +3,7 @@ import { TrustTierBadge } from '@/components/sellers/trust/TrustTierBadge'
 import { UserBadges } from '@/components/sellers/trust/UserBadges'
 import { ShowcaseTab } from './ShowcaseTab'
 
-/** On the own dashboard: what the member has earned, above what they show. */
+/** The tab of a member's own dashboard: the badges and figures they have earned, above their showcase. */
 export function ProfileShowcaseTab({ userId }: { userId: string }) {
   return (
     <div className="grid grid-cols-1 gap-4">

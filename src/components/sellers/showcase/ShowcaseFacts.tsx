@@ -2,7 +2,7 @@ import { Link } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
 import type { ShowcaseItem } from '@/lib/sellers/showcase/showcase-queries'
 
-/** What stands under an item's title in the hero and in the sheet. */
+/** The details under an item's title, in the hero and in the sheet. */
 export function ShowcaseFacts({ item, chip }: { item: ShowcaseItem; chip?: ReactNode }) {
   const facts = [item.game, item.set_name, item.card_number].filter(Boolean).join(' · ')
   return (

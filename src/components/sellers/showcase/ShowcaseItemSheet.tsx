@@ -68,7 +68,7 @@ function Faces({ item }: { item: ShowcaseItem }) {
   )
 }
 
-/** A removed item leaves the list, and that closes the sheet. */
+/** The owner's actions for an item. Removing it also closes the sheet, since the item leaves the list. */
 function OwnerActions({ item }: { item: ShowcaseItem }) {
   const pin = useShowcaseChange(item.user_id, async () => {
     await setFeatured(item.id, !item.is_featured)

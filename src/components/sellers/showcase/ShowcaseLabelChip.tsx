@@ -11,7 +11,7 @@ const CHIPS = [
 
 export const LABEL_OPTIONS = [{ value: 'none', label: 'No label' }, ...CHIPS]
 
-/** "xs" lies on a tile's picture. */
+/** The chip of an item's label. Size "xs" is for a tile's picture. */
 export function ShowcaseLabelChip({ label, size = 'sm' }: { label: string; size?: 'sm' | 'xs' }) {
   const chip = CHIPS.find(({ value }) => value === label)
   if (!chip) return null

@@ -4,7 +4,7 @@ import { transformedImageUrl } from '@/lib/base/images/image-urls'
 type ShowcasePictureProps = {
   src: string | null
   alt: string
-  /** Of a large picture, which loads at once. Without it the picture is a tile's. */
+  /** The width of a large picture, which loads immediately. Without it, the picture is sized for a tile. */
   width?: number
 }
 

@@ -55,7 +55,7 @@ function EmptyVault({ onAdd }: OwnerProps) {
 }
 
 function Vault({ items, onAdd }: OwnerProps & { items: ShowcaseItem[] }) {
-  // Only the id is held, so that the open sheet follows the list when that is read again.
+  // Stores only the id, so that the open sheet shows the item of the refetched list.
   const [openedId, setOpenedId] = useState<string>()
   const open = (item: ShowcaseItem) => setOpenedId(item.id)
   const grail = items.find((item) => item.is_featured)

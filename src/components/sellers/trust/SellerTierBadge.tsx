@@ -14,7 +14,7 @@ type SellerTierBadgeProps = {
   className?: string
 }
 
-/** A new seller carries no badge, unless the icon alone was asked for. */
+/** The badge of a seller's level. New sellers have none, except with `iconOnly`. */
 export function SellerTierBadge({ tier, size = 'sm', iconOnly = false, className }: SellerTierBadgeProps) {
   if (!iconOnly && (!tier || tier === 'new')) return null
   const { label, icon: Icon, className: tierClass } = findSellerTier(tier)

@@ -3,9 +3,9 @@ import { cn } from '@/lib/base/cn'
 
 type StarRatingProps = {
   value: number
-  /** Of how many reviews; adds the score in figures. */
+  /** The number of reviews. With it, the score is also shown in figures. */
   count?: number
-  /** Of one star, in pixels. */
+  /** The size of one star, in pixels. */
   size?: number
 }
 

@@ -3,7 +3,7 @@ import { Badge } from '@/components/ui/badge'
 import { trustIndicatorsQuery } from '@/lib/sellers/trust/trust-queries'
 import { INDICATOR_META } from './trust-meta'
 
-/** What a member's deals and reviews say of them. The peer is the signed-in viewer. */
+/** Badges from a member's deals and reviews. `peerId` is the signed-in viewer. */
 export function TrustIndicators({ userId, peerId }: { userId: string; peerId?: string }) {
   const { data: keys = [] } = useQuery(trustIndicatorsQuery(userId, peerId))
   if (keys.length === 0) return null

@@ -20,7 +20,7 @@ import { formatRate, formatWait } from '@/lib/sellers/trust/trust-texts'
 
 type TrustProfileBlockProps = {
   userId: string
-  /** On a phone "chat" is one line that opens. */
+  /** On a phone, "chat" is a single line that can be expanded. */
   variant?: 'default' | 'compact' | 'chat'
   className?: string
 }
@@ -77,7 +77,7 @@ function Figures({ stats, isCompact = false }: Pick<Trust, 'stats'> & { isCompac
   return (
     <FigureGrid
       className={cn(
-        'gap-y-3', // Beside the photos there is no room for icons, or a long word breaks.
+        'gap-y-3', // Beside the photos, icons would leave too little room for long words.
         isCompact ? 'grid-cols-3 md:[&_svg]:hidden' : 'sm:grid-cols-3',
       )}
     >

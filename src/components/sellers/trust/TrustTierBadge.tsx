@@ -4,7 +4,7 @@ import { Badge } from '@/components/ui/badge'
 import { trustStatsQuery } from '@/lib/sellers/trust/trust-queries'
 import { TIER_META } from './trust-meta'
 
-/** The tier that a member has earned, if any. A tier that is passed spares the read. */
+/** The tier that a member has earned, if any. If `tier` is passed, nothing is fetched. */
 export function TrustTierBadge({ userId, tier }: { userId: string; tier?: string }) {
   const { data: stats } = useQuery(trustStatsQuery(tier ? '' : userId))
   const meta = TIER_META[tier ?? stats?.trust_tier ?? '']

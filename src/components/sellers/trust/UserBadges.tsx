@@ -6,12 +6,12 @@ import { findBadgeClass, findBadgeIcon } from './trust-meta'
 
 type UserBadgesProps = {
   userId: string
-  /** Icons without names. */
+  /** Shows the icons without names. */
   compact?: boolean
   max?: number
 }
 
-/** A member's newest badges; the others are one press away. */
+/** A member's newest badges. A click shows the others. */
 export function UserBadges({ userId, compact = false, max = compact ? 2 : 3 }: UserBadgesProps) {
   const { data: awards = [] } = useQuery(userBadgesQuery(userId))
   const badges = awards.map(({ definition }) => definition)

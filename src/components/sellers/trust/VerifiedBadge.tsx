@@ -2,7 +2,7 @@ import { BadgeCheckIcon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import { cn } from '@/lib/base/cn'
 
-/** Staff have checked who this member is. */
+/** Marks a member whose identity staff have checked. */
 export function VerifiedBadge({ className }: { className?: string }) {
   return (
     <Badge tone="gold" className={cn('font-bold uppercase tracking-wider', className)}>

@@ -2,7 +2,7 @@ import { BadgeCheckIcon, CrownIcon, GemIcon, type LucideIcon, ShieldIcon, Sparkl
 
 type SellerTier = { label: string; icon: LucideIcon; className: string }
 
-/** The programme levels that staff give a seller, lowest first; the keys are what `profiles.seller_tier` stores. */
+/** The levels that staff give a seller, lowest first. The keys are the values of `profiles.seller_tier`. */
 export const SELLER_TIERS = {
   new: { label: 'New Seller', icon: SparklesIcon, className: 'bg-ink/9 text-ink-soft' },
   verified: { label: 'Verified', icon: BadgeCheckIcon, className: 'bg-gold/16 text-gold-light' },
@@ -11,7 +11,7 @@ export const SELLER_TIERS = {
   hv_verified: { label: 'Holvane Verified', icon: GemIcon, className: 'bg-gold-sheen text-on-gold' },
 } as const satisfies Record<string, SellerTier>
 
-/** A missing or unknown level counts as new. */
+/** Returns a seller's level. A missing or unknown one counts as new. */
 export function findSellerTier(key: string | null | undefined): SellerTier {
   return new Map<string, SellerTier>(Object.entries(SELLER_TIERS)).get(key ?? '') ?? SELLER_TIERS.new
 }

@@ -13,7 +13,9 @@ import {
 
 type Meta = { label: string; className: string }
 
-/** The tiers that the database computes from a member's deals, lowest first. Staff set `SELLER_TIERS`, never these. */
+/**
+ * The tiers that the database computes from a member's deals, lowest first. Staff only set `SELLER_TIERS`.
+ */
 export const TIER_META: Record<string, Meta> = {
   bronze: {
     label: 'Bronze Trader',

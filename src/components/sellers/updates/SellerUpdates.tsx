@@ -11,7 +11,7 @@ import { UpdateComposer } from './UpdateComposer'
 
 type SellerUpdatesProps = {
   sellerId: string
-  /** The update that a notification leads to. */
+  /** The update to which a notification links. */
   highlightUpdateId?: string | null
 }
 

@@ -56,7 +56,10 @@ export function UpdateCard({
   )
 }
 
-/** Its height is fixed, so that nothing moves away from a highlighted update. Its link ends after a year. */
+/**
+ * The photo of an update. Its height is fixed, so that a highlighted update stays in view. Its link expires
+ * after a year.
+ */
 function UpdatePhoto({ src }: { src: string }) {
   const [hasFailed, setHasFailed] = useState(false)
   const picture = usePictureCopy(src, signedCopyUrl(src, 1200))

@@ -69,7 +69,7 @@ export function ApplyForm({
       </p>
       <FormFields isSending={submission.isPending}>
         <ChoiceField
-          // The button that opened the form is gone, and the keyboard's focus with it.
+          // Takes the keyboard focus, since the button that opened the form has disappeared.
           autoFocus
           label="ID type"
           placeholder="Choose ID type"

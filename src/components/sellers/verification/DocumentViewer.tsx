@@ -7,7 +7,7 @@ import { signedCopyUrl } from '@/lib/base/images/image-urls'
 
 export type OpenDocument = { label: string; link: string }
 
-/** The whole document, never cropped. Its small print needs more than the width of a phone, hence the zoom. */
+/** The whole document, never cropped. Its small print needs more than a phone's width, hence the zoom. */
 export function DocumentViewer({ label, link, onClose }: OpenDocument & { onClose: () => void }) {
   const [isZoomed, setIsZoomed] = useState(false)
   return (

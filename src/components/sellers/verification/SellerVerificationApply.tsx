@@ -19,7 +19,7 @@ const TONES: Record<string, 'warn' | 'good' | 'bad'> = {
   suspended: 'warn',
 }
 
-/** Where a member's identity check stands, and the way to apply for it. */
+/** The status of a member's identity check, and the form to apply for it. */
 export function SellerVerificationApply({ userId }: { userId: string }) {
   const { data: latest, isPending, refetch } = useQuery(latestApplicationQuery(userId))
   const [isApplying, setIsApplying] = useState(false)

@@ -15,7 +15,10 @@ import { PlayerTable } from './table/PlayerTable'
 const columnClass = 'contents min-w-0 flex-col gap-2.5 xl:flex'
 const groupClass = 'flex min-w-0 flex-col gap-2.5 empty:hidden'
 
-/** One column, in the order of the groups' numbers; a wide screen puts the table beside all the rest. */
+/**
+ * The whole board. Usually one column, sorted by the groups' `order-*` classes; on a wide screen, the table
+ * is next to everything else.
+ */
 export function FullBoard() {
   const isPortrait = useLayout() === 'portrait'
   return (

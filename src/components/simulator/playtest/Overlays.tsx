@@ -26,7 +26,7 @@ const QUESTIONS: Record<Question, ComponentType> = {
   prompt: EffectPromptDialog,
 }
 
-/** All that can lie over the board, in each of its forms. What opens last lies on top. */
+/** Everything that can cover the board, in every layout. The one that was opened last is on top. */
 export function Overlays() {
   const { hydrated, question, picker, donPicker, settingsOpen, cardDetailUid } = usePlaytest((state) => ({
     hydrated: state.hydrated,

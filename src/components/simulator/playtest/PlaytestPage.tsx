@@ -43,7 +43,7 @@ function Screen() {
     >
       {!matchScreen && <FullBoard />}
       {matchScreen === 'portrait' && <MobileLandscapeGuard />}
-      {/* The key lets go of the selected card when other decks come to the table */}
+      {/* The key clears the selected card when other decks are loaded */}
       {matchScreen === 'landscape' && <MobileLandscapeTestScreen key={pairing} />}
     </div>
   )

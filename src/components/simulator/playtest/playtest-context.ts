@@ -15,7 +15,10 @@ function useVisit(): Playtest {
   return playtest
 }
 
-/** Compares one level deep, so a selector may answer a new record or list, but none with new ones inside. */
+/**
+ * Selects a part of the state. Results are compared one level deep, so a selector may return a new object or
+ * array, but none with new ones inside.
+ */
 export function usePlaytest<Slice>(selector: (state: PlaytestState) => Slice): Slice {
   return useStore(useVisit().store, useShallow(selector))
 }

@@ -7,7 +7,7 @@ import type { Layout } from '@/lib/simulator/playtest/state'
 import { createPlaytest } from '@/lib/simulator/playtest/store'
 import { useGlobalCardLongPress } from './cards/use-global-card-long-press'
 
-/** Makes the store of this visit, and tells it who plays and on what screen. */
+/** Creates the store for this visit of the page, and tells it who plays and in which layout. */
 export function usePlaytestVisit() {
   const [playtest] = useState(() => createPlaytest(browserServices()))
   const { dispatch, open } = playtest

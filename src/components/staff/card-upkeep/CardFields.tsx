@@ -12,11 +12,11 @@ export type FieldLook = {
   full?: boolean
   /** Makes it a text area. */
   rows?: number
-  /** Makes it a list. */
+  /** Makes it a select. */
   options?: string[]
 }
 
-/** Between the name and the effect of the forms that take a picture. */
+/** The fields between the name and the effect, in forms with a picture. */
 export const PRINTED_FIELDS: FieldLook[] = [
   { name: 'set', label: 'Set' },
   { name: 'type', label: 'Type' },

@@ -19,7 +19,7 @@ const FIELDS: FieldLook[] = [
   { name: 'effect', label: 'Effect text', placeholder: '[On Play] / [Trigger] …', full: true, rows: 6 },
 ]
 
-/** Adds a card from its photo. The reading is only a proposal: the admin is the one check before the save. */
+/** Adds a card from its photo. The recognised text is only a proposal, which the admin alone checks. */
 export function CardImportTab() {
   const [picture, setPicture] = useState<CardPicture | null>(null)
   const [draft, setDraft] = useState<CardDraft | null>(null)
@@ -44,11 +44,11 @@ export function CardImportTab() {
     setDraft(toDraft({}))
     setIsByHand(true)
   }
-  // A form that began empty must erase nothing of a card that is stored under its code.
+  // A form that started empty must not erase data of an existing card with this code.
   const origin = isByHand ? ({ source: 'manual', openedFor: '' } as const) : ({ source: 'ocr' } as const)
 
   return (
-    // What was begun for the next card meanwhile would go with this one's answer.
+    // Disabled while sending: input for the next card would be lost when the response for this one arrives.
     <FormFields
       isSending={reading.isPending || save.isPending}
       className="grid min-w-0 grid-cols-1 items-start gap-5 md:grid-cols-2"

@@ -30,7 +30,7 @@ const COLUMNS: Column<DozadCardRow>[] = [
   { title: 'Updated', cell: (row) => formatShortDate(row.updated_at) },
 ]
 
-/** The rows of the catalogue that every user's decks read, to correct or delete. */
+/** Corrects and deletes rows of the catalogue, which the decks of all users read. */
 export function CardOverridesTab() {
   const queryClient = useQueryClient()
   const [text, setText] = useState('')

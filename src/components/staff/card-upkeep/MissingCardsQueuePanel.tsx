@@ -14,7 +14,7 @@ import { ignoreReport, pendingReportsQuery, type QueueRow } from '@/lib/staff/ca
 import { ButtonRow } from './parts'
 import { RepairDialog } from './RepairDialog'
 
-/** The codes that anybody's decks reported as missing. */
+/** The codes that the decks of all users have reported as missing. */
 export function MissingCardsQueuePanel() {
   const reports = useQuery(pendingReportsQuery())
   const ignore = useConsoleAction(ignoreReport)

@@ -33,7 +33,7 @@ const COLUMNS: Column<MissingCardEntry>[] = [
   },
 ]
 
-/** What the decks of this browser missed. Everybody's reports are under "Bad Misses". */
+/** Cards that were missing in the decks of this browser. The reports of all users are under "Bad Misses". */
 export function MissingQueueTab() {
   const [entries, setEntries] = useState(getActiveMissing)
   const [repaired, setRepaired] = useState<MissingCardEntry>()

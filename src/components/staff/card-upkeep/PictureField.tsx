@@ -10,7 +10,7 @@ import { type CardPicture, readCardPicture } from '@/lib/staff/card-upkeep/card-
 
 type PictureFieldProps = {
   shown: string | null | undefined
-  /** Stands in the picture's place. */
+  /** Shown while there is no picture. */
   empty: string
   maxHeight: number
   onChoose: (picture: CardPicture) => void

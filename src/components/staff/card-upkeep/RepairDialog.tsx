@@ -21,7 +21,7 @@ const FIELDS: FieldLook[] = [
   { name: 'effect', label: 'Effect', full: true, rows: 5 },
 ]
 
-/** The card may have been imported since it was reported: the form then starts from its row. */
+/** Adds a card that was reported as missing. If it has been imported since, the form starts from its row. */
 export function RepairDialog({ row, onClose }: { row: QueueRow; onClose: () => void }) {
   const stored = useQuery(storedCardQuery(row.card_code))
   const [edited, setEdited] = useState<CardDraft>()

@@ -35,7 +35,7 @@ export function RepairOverrideDialog({
   onClose,
 }: RepairOverrideDialogProps) {
   const [override] = useState(() => (existing ? null : getCardOverride(initialCode)))
-  // A repair that began with empty fields would erase what the catalogue knows of the card.
+  // Loads the card's row first: a repair that started with empty fields would erase the catalogue's data.
   const needsRow = !existing && !override && initialCode !== ''
   const stored = useQuery({ ...storedCardQuery(initialCode), enabled: needsRow })
   const row = existing ?? stored.data

@@ -5,7 +5,7 @@ import { cn } from '@/lib/base/cn'
 
 export type InnerTab = { value: string; label: ReactNode; content: ReactNode }
 
-/** The tools of one panel. Only the open one exists, so each reads its data anew when it is chosen. */
+/** The tools of one panel. Only the open one is mounted, so each reads its data again when it is opened. */
 export function InnerTabs({ label, tabs, first }: { label: string; tabs: InnerTab[]; first: string }) {
   return (
     <Tabs defaultValue={first}>
@@ -39,7 +39,7 @@ export function ButtonRow({ children }: { children: ReactNode }) {
   return <div className="flex items-center gap-2 max-md:flex-wrap">{children}</div>
 }
 
-/** Cut to the width of its column; the tooltip has all of it. */
+/** A text that is cut to its column's width; the tooltip contains all of it. */
 export function OneLine({ text, className }: { text: string; className?: string }) {
   return (
     <span title={text} className={cn('block max-w-36 truncate', className)}>

@@ -14,7 +14,7 @@ import { NavGroup } from './NavGroup'
 import { NO_SALES_FILTER, SalesFilterContext } from './SalesTab'
 import { useOpenTab } from './use-open-tab'
 
-/** The console, or in its place one of the pages below it. The open tab is kept while such a page is shown. */
+/** The console, or instead one of its child pages. The open tab is remembered while a child page is shown. */
 export function AdminConsole() {
   const { isAdmin } = useAuth()
   const queryClient = useQueryClient()
@@ -24,7 +24,7 @@ export function AdminConsole() {
   const [salesFilter, setSalesFilter] = useState(NO_SALES_FILTER)
   const contentTop = useRef<HTMLDivElement>(null)
 
-  // On a phone the queue and the tabs fill the screen, and what they open lies below it.
+  // Scrolls to the content that was opened: on a phone, the queue and the tabs fill the screen above it.
   function revealContent() {
     const top = contentTop.current
     if (top && top.getBoundingClientRect().top > 0) top.scrollIntoView({ block: 'nearest' })
@@ -51,7 +51,7 @@ export function AdminConsole() {
     <>
       <ConsoleHeader pending={stats.isSuccess ? stats.data.pending : 0} />
       <ModerationQueue stats={stats} onJumpTab={jumpToTab} onJumpToSales={jumpToSales} />
-      {/* Manual, or the keyboard would open a tab in each group that it passes. */}
+      {/* Manual, since passing a group with the keyboard would otherwise open one of its tabs. */}
       <Tabs value={openTab} onValueChange={setOpenTab} activationMode="manual" className="mt-5">
         {visibleGroups(isAdmin).map((group) => (
           <NavGroup key={group.label} group={group} openTab={openTab} onTabClick={revealContent} />

@@ -3,7 +3,7 @@ import { type ReactNode, Suspense, useEffect } from 'react'
 import { Spinner } from '@/components/ui/spinner'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 
-/** The gate of the pages below /admin that moderators may not open. Give it a lazy page, which only admins fetch. */
+/** Keeps moderators out of some pages under /admin. Pass a lazy page, so that only admins load its code. */
 export function AdminOnly({ children }: { children: ReactNode }) {
   const { isAdmin, loading } = useAuth()
   const navigate = useNavigate()

@@ -22,7 +22,7 @@ type ModerationQueueProps = {
 
 type Tile = { label: string; hint: string; icon: LucideIcon; count: QueueCount; onOpen: () => void }
 
-/** What waits for staff, and the way to it. */
+/** The work that waits for staff: a count of each kind, with a button that opens it. */
 export function ModerationQueue({ stats, onJumpTab, onJumpToSales }: ModerationQueueProps) {
   const verifications = useQuery(waitingCountQuery('seller-verifications'))
   const breakers = useQuery(waitingCountQuery('breaker-applications'))
@@ -117,7 +117,7 @@ function QueueTile({ label, hint, icon: Icon, count, onOpen }: Tile) {
           : 'bg-surface inset-ring-line/50 hover:bg-raised',
       )}
     >
-      {/* The button is named by its label alone, and reaches over the whole tile. */}
+      {/* Only the label is the button's name, but the whole tile is clickable. */}
       <button
         type="button"
         aria-describedby={`${id}-count ${id}-hint`}

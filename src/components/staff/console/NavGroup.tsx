@@ -19,13 +19,13 @@ const entryClass =
 
 type NavGroupProps = { group: TabGroup; openTab: string; onTabClick: () => void }
 
-/** Tabs and pages that belong together, under their name. */
+/** A group of tabs and pages, under its name. */
 export function NavGroup({ group, openTab, onTabClick }: NavGroupProps) {
   const { label, tabs, links = [] } = group
   const row = rowClass(tabs.length + links.length)
   const list = useRef<HTMLDivElement>(null)
 
-  // A link may open a tab that lies far along a row that scrolls. Only the row moves, not the page.
+  // Scrolls to the open tab: a link may open one far along the row. Only the row moves, not the page.
   // biome-ignore lint/correctness/useExhaustiveDependencies: looks whenever another tab is open
   useEffect(() => {
     const open = list.current?.querySelector('[data-state=active]')?.getBoundingClientRect()

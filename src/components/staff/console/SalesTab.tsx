@@ -6,7 +6,10 @@ const AdminVerifiedSales = lazyPart(
   'AdminVerifiedSales',
 )
 
-/** The view that the queue has asked for, and how often: each jump shows it anew, whatever was chosen since. */
+/**
+ * The view that the moderation queue last opened, and how often it opened one: each time, the tab starts with
+ * that view again, whatever was chosen since.
+ */
 export const NO_SALES_FILTER = { view: '', jumps: 0 }
 
 export const SalesFilterContext = createContext(NO_SALES_FILTER)

@@ -5,13 +5,13 @@ import { cn } from '@/lib/base/cn'
 type StatCardProps = {
   icon: LucideIcon
   label: string
-  /** Missing while it is not known, which is not the same as 0. */
+  /** `undefined` while it is unknown, which is not the same as 0. */
   value: number | undefined
   highlight?: boolean
   danger?: boolean
 }
 
-/** Stands in a `FigureGrid`. */
+/** Must be inside a `FigureGrid`. */
 export function StatCard({ icon, label, value, highlight = false, danger = false }: StatCardProps) {
   const isGold = highlight && !danger
   return (

@@ -10,7 +10,7 @@ export type AdminTab = {
   /** In links to the console: /admin?tab=flagged */
   id: string
   label: ReactNode
-  /** A lazy component: it is fetched when the tab is first opened, and exists only while it is open. */
+  /** A lazy component: loaded when the tab is first opened, and mounted only while it is open. */
   content: ReactNode
 }
 
@@ -18,7 +18,7 @@ export type TabGroup = {
   label: string
   seenBy: 'staff' | 'admins'
   tabs: AdminTab[]
-  /** Pages of their own, listed after the tabs. */
+  /** Separate pages, listed after the tabs. */
   links?: { label: string; to: LinkProps['to'] }[]
 }
 
@@ -119,7 +119,7 @@ const TAB_GROUPS: TabGroup[] = [
 export const visibleGroups = (isAdmin: boolean) =>
   TAB_GROUPS.filter(({ seenBy }) => isAdmin || seenBy === 'staff')
 
-/** The first of them is open at the start. */
+/** Returns the tabs that the user may see. The first is open at the start. */
 export const visibleTabs = (isAdmin: boolean) => visibleGroups(isAdmin).flatMap((group) => group.tabs)
 
 export const canSeeTab = (tab: string | undefined, isAdmin: boolean) =>

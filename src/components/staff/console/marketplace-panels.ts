@@ -1,6 +1,7 @@
 import { lazyPart } from '@/components/ui/lazy-part'
 
-// The marketplace's tabs. Each is fetched when it is first opened, so a moderator never fetches an admin's.
+// The marketplace's tabs. Each one's code is loaded when it is first opened, so moderators never load an
+// admin's.
 
 export const OverviewTab = lazyPart(() => import('./OverviewTab'), 'OverviewTab')
 export const AnalyticsTab = lazyPart(() => import('./AnalyticsTab'), 'AnalyticsTab')

@@ -1,6 +1,6 @@
 import { lazyPart } from '@/components/ui/lazy-part'
 
-// The tabs of "Developer Tools". Each is fetched when it is first opened.
+// The tabs of "Developer Tools". Each one's code is loaded when it is first opened.
 
 export const DozadIngestionPanel = lazyPart(
   () => import('@/components/staff/card-upkeep/ingestion/DozadIngestionPanel'),

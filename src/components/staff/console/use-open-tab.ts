@@ -4,11 +4,11 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { canSeeTab, visibleTabs } from './admin-tabs'
 
 /**
- * The open tab: the one that the address names, until staff open another. The address does not follow them, but each
- * new arrival that names a tab opens it, and is reported.
+ * Returns the open tab: the one in the URL, until the user opens another. That doesn't change the URL, but
+ * each navigation to a URL with a tab opens that tab, and calls `onArrival`.
  */
 export function useOpenTab(onArrival: () => void): [tab: string, openTab: (tab: string) => void] {
-  // During a navigation the location is ahead of the route's search. The resolved one changes after it.
+  // During a navigation, `location` changes before the route's search does, and `resolvedLocation` after it.
   const entry = useRouterState({
     select: ({ resolvedLocation, location }) => (resolvedLocation ?? location).state.__TSR_key,
   })

@@ -27,7 +27,7 @@ export function AdminListingDetail() {
   const { data: listing, isPending, refetch } = useQuery(adminListingQuery(id))
 
   if (isPending) return <Spinner label="Loading…" />
-  // What was typed for one listing must not pass on to the next.
+  // The key clears the input, which must not carry over to the next listing.
   if (listing) return <ListingToJudge key={id} listing={listing} back={back} />
   return (
     <div className="grid justify-items-start gap-4">

@@ -18,7 +18,7 @@ type ListingBadgesProps = {
   children?: ReactNode
 }
 
-/** The state of a listing and what speaks against it. */
+/** A listing's status, and what speaks against approving it. */
 export function ListingBadges({ listing, children }: ListingBadgesProps) {
   return (
     <div className="flex flex-wrap items-center gap-1.5">

@@ -13,7 +13,7 @@ import { ApproveButton } from './ApproveButton'
 import { RejectListingDialog } from './RejectListingDialog'
 import { StrikeButton } from './StrikeButton'
 
-/** All that staff can do to the listing that they are looking at; some of it is for admins. */
+/** All actions that staff have for the open listing; some are only for admins. */
 export function ModerationActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
   const { isAdmin } = useAuth()
   const { change } = useModeration(listing)

@@ -5,7 +5,7 @@ import { useStrike } from '@/lib/staff/moderation/strike-queries'
 type StrikeButtonProps = {
   sellerId: string
   listingId?: string
-  /** Otherwise the toast counts the seller's strikes. */
+  /** Text of the toast. Without it, the toast says how many strikes the seller has. */
   success?: string
   tone?: 'danger'
   children: string

@@ -7,11 +7,11 @@ import { lazyOverlay } from '../lazy-part'
 const ZoomLightbox = lazyOverlay(() => import('./ZoomLightbox'), 'ZoomLightbox')
 
 type SmartImageProps = {
-  /** The public address of a stored photo. */
+  /** The public URL of a stored photo. */
   src: string | null | undefined
   alt?: string
   fit?: 'contain' | 'cover'
-  /** In pixels, of the copy that is asked for. */
+  /** Width in pixels of the resized copy that is requested. */
   width?: number
   priority?: boolean
   sizes?: string
@@ -19,7 +19,7 @@ type SmartImageProps = {
   aspectRatio?: string
   /** A click shows the photo full screen. */
   zoomable?: boolean
-  /** Fills the room around a contained photo with its own colours. */
+  /** Fills the space around a contained photo with its own colours. */
   blurredBackdrop?: boolean
   className?: string
   imgClassName?: string
@@ -27,7 +27,7 @@ type SmartImageProps = {
   rounded?: string
 }
 
-/** A photo that shows a blurred copy of a few pixels until it is there. */
+/** A photo that shows a blurred copy of a few pixels until it has loaded. */
 export function SmartImage({ src, className, rounded, aspectRatio, ...props }: SmartImageProps) {
   const box = {
     className: cn(
@@ -38,7 +38,7 @@ export function SmartImage({ src, className, rounded, aspectRatio, ...props }: S
     ),
     style: aspectRatio ? { aspectRatio } : undefined,
   }
-  // The key makes another photo start from the beginning.
+  // The key resets the loading state for each new photo.
   return src ? <Photo key={src} src={src} box={box} {...props} /> : <NoImage box={box} />
 }
 
@@ -92,10 +92,11 @@ function Photo({
         </span>
       )}
       <img
-        // A new element asks for the photo once more.
+        // After a failure, the new key creates a new element, which requests the photo again.
         key={failures}
         ref={(image) => {
-          // What happened before the page came to life sends no event any more.
+          // Events from before hydration are lost, so this checks whether the photo has loaded or failed by
+          // then.
           if (image?.complete) (image.naturalWidth > 0 ? noteLoad : noteFailure)()
         }}
         src={transformedImageUrl(src, { width, quality: 75 }) ?? src}
@@ -111,7 +112,7 @@ function Photo({
         className={cn(
           'relative size-full select-none transition-opacity duration-300',
           fit === 'cover' ? 'object-cover' : 'object-contain p-1.5',
-          // What is on the first screen must not wait for the scripts to notice that it has arrived.
+          // A photo on the first screen must not stay hidden until the scripts notice that it has loaded.
           !isLoaded && !priority && 'opacity-0',
           imgClassName,
         )}

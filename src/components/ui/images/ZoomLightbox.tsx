@@ -14,13 +14,13 @@ const DOUBLE_TAP_MS = 300
 const WHEEL_FACTOR = 0.0025
 
 type ZoomLightboxProps = {
-  /** The public address of a stored photo. For another photo give another `key`. */
+  /** The public URL of a stored photo. For another photo, change the component's `key`. */
   src: string
   alt: string
   onClose: () => void
 }
 
-/** One photo on the whole screen, up to five times its size. */
+/** Shows one photo full screen, with a zoom of up to five times its size. */
 export function ZoomLightbox({ src, alt, onClose }: ZoomLightboxProps) {
   const frame = useRef<HTMLDivElement>(null)
   const { view, isHeld, zoom, panByKey, reset, wasDragged, pointerHandlers } = usePanAndZoom({
@@ -44,9 +44,10 @@ export function ZoomLightbox({ src, alt, onClose }: ZoomLightboxProps) {
   }
 
   function closeOnBackground(event: MouseEvent) {
-    // To React the lightbox lies inside whatever opened it, which may be clickable as a whole.
+    // React events bubble to the component that opened the lightbox, which may be clickable as a whole.
     event.stopPropagation()
-    // A drag that ends here clicks the picture, which holds its pointer.
+    // A drag that ends on the background doesn't count: its click goes to the picture, which has captured the
+    // pointer.
     if (event.target === event.currentTarget && view.scale === 1) onClose()
   }
 

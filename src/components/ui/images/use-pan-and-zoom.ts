@@ -8,10 +8,10 @@ import {
   zoomTo,
 } from '@/lib/base/images/pan-and-zoom'
 
-/** Less is the tremble of a finger that taps. */
+/** Shorter movements don't count as a drag: a tapping finger trembles. */
 const DRAG_PX = 3
 
-/** What an arrow key moves the picture by. */
+/** How far an arrow key moves the picture. */
 const KEY_PX = 24
 const ARROWS: ReadonlyMap<string, Point> = new Map([
   ['ArrowLeft', { x: -KEY_PX, y: 0 }],
@@ -22,14 +22,14 @@ const ARROWS: ReadonlyMap<string, Point> = new Map([
 
 type PanAndZoomOptions = {
   frame: RefObject<HTMLElement | null>
-  /** The size of the resting picture in a frame of this size. Without it the picture fills the frame. */
+  /** Returns the unzoomed picture's size in a frame of this size. Without it the picture fills the frame. */
   fitPicture?: (frame: Size) => Size
-  /** Whether the spot between two fingers stays there while they pinch. */
+  /** Whether a pinch zooms about the point between the fingers, which then stays in place. */
   pinchAboutFingers?: boolean
   maxScale?: number
 }
 
-/** Moves a picture in a frame with one pointer and zooms it with two. Spread `pointerHandlers` on the frame. */
+/** Moves a picture in a frame with one pointer, zooms it with two. Spread `pointerHandlers` on the frame. */
 export function usePanAndZoom({
   frame,
   fitPicture = (size) => size,
@@ -49,14 +49,14 @@ export function usePanAndZoom({
     return { frame: size, picture: fitPicture(size) }
   }
 
-  /** `about` is a place on the screen that keeps showing the same spot of the picture. */
+  /** `about` is a position on the screen that keeps showing the same spot of the picture. */
   function zoom(next: (scale: number) => number, about?: Point) {
     const stage = measureStage()
     const origin = about && fromMiddle(frame.current, about)
     setView((current) => zoomTo(current, next(current.scale), stage, origin, maxScale))
   }
 
-  /** The keyboard's way to drag. */
+  /** Moves the picture with the arrow keys. */
   function panByKey(event: KeyboardEvent) {
     const step = ARROWS.get(event.key)
     if (!step) return
@@ -66,7 +66,7 @@ export function usePanAndZoom({
   }
 
   function onPointerDown(event: PointerEvent<HTMLElement>) {
-    // Touches stay with the element they began on by themselves.
+    // The browser captures touches by itself.
     if (event.pointerType !== 'touch') (event.target as Element).setPointerCapture(event.pointerId)
     pointers.current.set(event.pointerId, { x: event.clientX, y: event.clientY })
     hasDragged.current = false
@@ -101,7 +101,7 @@ export function usePanAndZoom({
     }
   }
 
-  /** A finger that stays after a pinch moves nothing until it is put down again. */
+  /** Ends a drag or a pinch. After a pinch, the other finger moves nothing until it is put down again. */
   function letGo(event: PointerEvent<HTMLElement>) {
     pointers.current.delete(event.pointerId)
     pinch.current = null
@@ -116,14 +116,14 @@ export function usePanAndZoom({
     zoom,
     panByKey,
     reset: () => setView(RESTING_VIEW),
-    /** Whether the click that comes now ends a drag or a pinch. */
+    /** Whether the current click is the end of a drag or a pinch. */
     wasDragged: () => hasDragged.current,
     pointerHandlers: { onPointerDown, onPointerMove, onPointerUp: letGo, onPointerCancel: letGo },
   }
 }
 
 function distanceBetween(a: Point, b: Point): number {
-  // Two fingers on one spot would make every later distance infinitely larger.
+  // At least 1: the pinch divides by its first distance, which is 0 for two fingers on one spot.
   return Math.max(Math.hypot(a.x - b.x, a.y - b.y), 1)
 }
 

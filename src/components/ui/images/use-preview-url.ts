@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 
-/** A local address of a picked photo, released when the photo changes or goes. */
+/** Returns an object URL for a picked photo, and revokes it on another photo or when unmounted. */
 export function usePreviewUrl(file: File | null): string | null {
   const [url, setUrl] = useState<string | null>(null)
   useEffect(() => {

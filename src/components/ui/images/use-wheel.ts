@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 
-/** React listens to the wheel passively, and so could not keep the browser from zooming the page. */
+/** Adds its own `wheel` listener: React's are passive, and can't keep the browser from zooming the page. */
 export function useWheel(
   frame: RefObject<HTMLElement | null>,
   turn: (event: WheelEvent) => void,

@@ -3,15 +3,15 @@ import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 import { isSessionForVisitor, type OfferedSession } from './offered-session'
 
-/** Whether the link confirmed a new account. */
+/** Whether the link that opened this page confirmed a new account. */
 let isConfirmation = false
 
 const INVALID_LINK = 'This link is invalid or has expired.'
 
 /**
- * Mail links and the Google sign-in lead back to the site with a session, or an error, in the fragment. The auth
- * client reads it while it is made; right after that it leaves the address, before the router, the history or
- * anybody who copies the address can keep it. Call this before the app mounts.
+ * Mail links and the Google sign-in redirect back to the site with a session, or an error, in the URL
+ * fragment. The auth client reads it when it is created; right after that, this removes it from the URL, so
+ * that it gets into neither the router, the history nor a copied link. Call this before the app mounts.
  */
 export function takeUpAuthLink() {
   if (!/[#&](access_token|error)=/.test(window.location.hash)) return
@@ -21,18 +21,18 @@ export function takeUpAuthLink() {
 }
 
 /**
- * Why the link that opened this page gave no session, or null. Whoever was signed in before still is: the session
- * that is there then has nothing to do with the link.
+ * Returns why the link that opened this page gave no session, or `null`. A member who was signed in before
+ * still is: their session has nothing to do with the link.
  */
 export async function readFailedLink(): Promise<string | null> {
   const { error } = await supabase.auth.initialize()
   if (!error) return null
-  // Anybody can write a text into an address, so the page never repeats the one it finds there.
+  // Anybody can put a text into a URL, so the page never shows the error message from there.
   const isMailLink = isAuthImplicitGrantRedirectError(error) && error.details?.code === 'otp_expired'
   return isMailLink ? INVALID_LINK : 'Sign-in failed. Please try again.'
 }
 
-/** The address of the account that a link offers, once the backend has confirmed it. */
+/** Returns the email address of the account that a link offers, once the backend has confirmed it. */
 export async function readOfferedAccount(offered: OfferedSession): Promise<string | undefined> {
   const { data, error } = await supabase.auth.getUser(offered.access_token)
   if (error) toast.error(isAuthRetryableFetchError(error) ? error.message : INVALID_LINK)
@@ -46,14 +46,16 @@ export async function acceptSession(offered: OfferedSession) {
 }
 
 /**
- * Says what a link has done. One that gave no session would otherwise just open the page, as if all were well; and a
- * stranger's link may hold the stranger's own session, to get hold of what is entered from then on. One that confirms an
- * account leads to the page for a new password when the account has none: somebody signed up twice, with different ones.
+ * Tells the user what the link that opened this page has done. If it gave no session, the page would
+ * otherwise open as if all were well. If it signed them in, the account is named: a stranger's link may
+ * contain the stranger's own session, to collect what is entered from then on. A link that confirms an
+ * account opens the page for a new password if the account has none: it was created twice, with different
+ * passwords.
  */
 export async function reportLink() {
   const failure = await readFailedLink()
   if (failure) {
-    // The page for a new password has a panel for it.
+    // The page for a new password shows the failure itself.
     if (!isOnResetPage()) toast.error(failure, { id: 'auth-link' })
   } else if (isSessionForVisitor()) {
     const { data } = await supabase.auth.getSession()
@@ -63,7 +65,7 @@ export async function reportLink() {
 
 function nameAccount(email: string | undefined) {
   if (!email) return
-  // The page for a new password names it, too.
+  // The page for a new password names the account itself.
   if (!isOnResetPage()) {
     toast.info(`You are signed in as ${email}.`, { id: 'auth-link', duration: 8000 })
   } else if (isConfirmation) {

@@ -1,9 +1,9 @@
 /**
  * Google sign-in through the hosting platform's broker.
  *
- * The broker is a page that takes `redirect_uri` and leads back there with the session in the fragment,
- * where the backend client finds it. A page that must stay, or that stands in a frame, where Google refuses to be
- * shown, opens the broker in a popup with `response_mode=web_message` and gets one message of the type
+ * The broker is a page that takes `redirect_uri` and redirects back there with the session in the fragment,
+ * where the auth client finds it. A page that must stay open, or that is in a frame, where Google refuses to
+ * load, opens the broker in a popup with `response_mode=web_message` and receives one message of the type
  * "brenvik:oauth" with `tokens` or `error`.
  */
 export type BrokerAnswer =
@@ -11,7 +11,7 @@ export type BrokerAnswer =
 
 const BROKER: string = import.meta.env.VITE_OAUTH_BROKER_URL
 
-/** A site without a broker has no way to sign in with Google, so its pages offer none. */
+/** Whether the site offers Google sign-in, which needs a broker. */
 export const hasGoogleSignIn = Boolean(BROKER)
 
 export async function signInWithBroker(
@@ -43,7 +43,7 @@ function waitForMessage(popup: Window, brokerOrigin: string): Promise<BrokerAnsw
       finish(data.tokens ? { tokens: data.tokens } : { error: new Error(data.error ?? '') })
     }
     window.addEventListener('message', onMessage)
-    // A closed window sends no event. Its message may still be on the way when it looks closed.
+    // A closed popup sends no event, so this polls. Its message may still arrive shortly after it has closed.
     const watch = setInterval(() => {
       if (!popup.closed) return
       clearInterval(watch)

@@ -1,12 +1,13 @@
 let member = new AbortController()
 
 /**
- * Ends when whoever is signed in now has gone: signed out here, in another tab or on another device, or replaced by
- * another member. What was begun in their name must not go on as a visitor, or as the next member.
+ * Returns a signal that aborts when the current member is no longer signed in: signed out here, in another
+ * tab or on another device, or replaced by another member. What was started in their name must not go on as a
+ * visitor, or as the next member.
  */
 export const memberSignal = () => member.signal
 
-/** For the auth context. */
+/** Aborts the current member's signal. Only the auth context calls this. */
 export function endMemberSignal() {
   const gone = member
   member = new AbortController()

@@ -8,13 +8,14 @@ export const NATIVE_OAUTH_REDIRECT = 'holvane://auth/callback'
 
 const NEEDS_BROWSER = 'Google login requires Android Browser plugin. Please use email login for now.'
 
-/** Nothing on success. */
+/** Without `error`, it succeeded. */
 type Outcome = { error?: Error }
 
 /**
- * A link of the "holvane:" scheme can be caught by another app, so it carries only a code, which is worthless
- * without the secret that stays here. Mail links have to work on other devices and need the usual client; this
- * one keeps the secret, also when Android ends the app meanwhile, and never a session.
+ * Auth client for the PKCE flow. Another app can intercept a link with the "holvane:" scheme, so it carries
+ * only a code, which is worthless without the verifier stored here. Mail links have to work on other devices
+ * and need the usual client; this one stores the verifier, in case Android ends the app meanwhile, and never
+ * a session.
  */
 const codeClient = createOnFirstUse(
   () =>
@@ -35,7 +36,7 @@ const codeClient = createOnFirstUse(
     }),
 )
 
-/** Opens Google above the app. The sign-in goes on there and comes back through the deep link. */
+/** Opens Google's sign-in in a browser window above the app. It returns through the deep link. */
 export async function startNativeGoogleSignIn(): Promise<Outcome> {
   try {
     const { availability, pluginKeys, pluginHeaders } = getNativePluginDiagnostics()
@@ -69,7 +70,7 @@ async function openAboveApp(url: string): Promise<Outcome> {
   }
 }
 
-/** Turns the deep link that ends a Google sign-in into the session of this app. */
+/** Exchanges the code in the deep link that ends a Google sign-in for a session in this app. */
 export async function completeNativeOAuthFromUrl(url: string): Promise<Outcome> {
   try {
     const { searchParams } = new URL(url)

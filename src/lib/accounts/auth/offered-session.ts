@@ -6,12 +6,12 @@ export type OfferedSession = { access_token: string; refresh_token: string }
 let offered: OfferedSession | null = null
 let isForVisitor = false
 
-/** Whether the link that opened this page may sign in here because nobody was. */
+/** Whether the link that opened this page could sign in here because nobody else was. */
 export const isSessionForVisitor = () => isForVisitor
 
 export const hasOfferedSession = () => offered !== null
 
-/** Hands out, once, the session of the link that opened this page, if its account is not the one signed in here. */
+/** Returns, once, the session in the link that opened this page, if another account is signed in here. */
 export function takeOfferedSession(): OfferedSession | null {
   const taken = offered
   offered = null
@@ -19,14 +19,14 @@ export function takeOfferedSession(): OfferedSession | null {
 }
 
 /**
- * Whether the auth client may take what the page's address holds. Anybody can send a link with a session of their own,
- * so one of another account waits until the member has been asked.
+ * Whether the auth client may use the session in the page's URL. Anybody can send a link with a session of
+ * their own, so if another account is signed in here, the member is asked first.
  */
 export function isWelcomeSession(link: Record<string, string>, storageKey: string): boolean {
   const { access_token, refresh_token } = link
   if (!access_token || !refresh_token) return Boolean(access_token || link.error || link.error_description)
   const { user } = browserStore<{ user?: { id?: unknown } }>(storageKey, () => ({}), isRecord).read()
-  // Both sides are only compared here. The backend checks every token that is used.
+  // The ids are only compared, not verified: the backend checks every token that is used.
   isForVisitor = !user?.id
   if (isForVisitor || user?.id === readSubject(access_token)) return true
   offered = { access_token, refresh_token }

@@ -1,4 +1,4 @@
-/** Whole passwords, in lower case, that everybody tries first. */
+/** The most common passwords, in lower case. Only whole passwords are compared. */
 const COMMON_PASSWORDS = new Set([
   '12345678',
   '123456789',
@@ -45,7 +45,7 @@ export function checkPassword(password: string): PasswordCheck {
   return {}
 }
 
-/** Why a new password can't be sent, or nothing. */
+/** Returns why the new password is refused, or `undefined`. */
 export function refuseNewPassword(password: string, repeated: string): string | undefined {
   return checkPassword(password).blocking ?? (password === repeated ? undefined : PASSWORD_MISMATCH)
 }

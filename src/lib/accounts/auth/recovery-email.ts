@@ -1,7 +1,7 @@
 const EMAIL = /^(?!\.)(?!.*\.\.)[\w'+\-.]*[\w+-]@([a-z0-9][a-z0-9-]*\.)+[a-z]{2,}$/i
 const MAX_LENGTH = 255
 
-/** Why no recovery link can be sent to this address, or nothing. Browsers let more pass as an e-mail address. */
+/** Returns why no recovery link can be sent to this address, or `undefined`. Browsers accept more. */
 export function refuseRecoveryEmail(email: string): string | undefined {
   if (!EMAIL.test(email)) return 'Enter a valid email'
   if (email.length > MAX_LENGTH) return `Email must be at most ${MAX_LENGTH} characters`

@@ -2,7 +2,7 @@ import { createMiddleware } from '@tanstack/react-start'
 import type { Caller } from '@/lib/backend/caller'
 import { requireSupabaseAuth } from './require-supabase-auth'
 
-/** Guards a server function that only admins may call. It runs before the input is looked at. */
+/** Middleware for server functions that only admins may call. It runs before the input is validated. */
 export const requireAdmin = createMiddleware({ type: 'function' })
   .middleware([requireSupabaseAuth])
   .server(async ({ next, context }) => {
@@ -10,7 +10,7 @@ export const requireAdmin = createMiddleware({ type: 'function' })
     return next()
   })
 
-/** The same, in the words of our own card catalogues. */
+/** Like `requireAdmin`, with the error message of the functions for our own card catalogues. */
 export const requireCatalogueAdmin = createMiddleware({ type: 'function' })
   .middleware([requireSupabaseAuth])
   .server(async ({ next, context }) => {
@@ -19,8 +19,8 @@ export const requireCatalogueAdmin = createMiddleware({ type: 'function' })
   })
 
 /**
- * Lets admins and super admins pass, as the row rules do: no account that is suspended. Everybody else, moderators
- * too, gets the refusal as the call's answer.
+ * Throws a 403 response unless the caller is an admin or super admin and not suspended, as in RLS. Moderators
+ * are refused, too.
  */
 async function assertAdmin({ supabase }: Caller, refusal: string) {
   const { data: isAdmin } = await supabase.rpc('is_admin').throwOnError()

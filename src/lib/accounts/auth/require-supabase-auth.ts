@@ -4,12 +4,15 @@ import { getRequest } from '@tanstack/react-start/server'
 import type { Database } from '@/lib/backend/database-types'
 import { readEnvironment } from '@/lib/backend/read-environment'
 
-/** Guards a server function: its handler gets the caller's id, claims and a client that acts as the caller. */
+/**
+ * Middleware for server functions that need a signed-in user. Their handler gets the caller's id, claims and
+ * a client that acts as the caller.
+ */
 export const requireSupabaseAuth = createMiddleware({ type: 'function' }).server(async ({ next }) =>
   next({ context: await authenticate(getRequest()) }),
 )
 
-/** Refuses by throwing the response that the caller gets. */
+/** Verifies the caller's token. Refuses by throwing the response to send. */
 export async function authenticate(request: Request | undefined) {
   const env = readSettings()
   if (!request?.headers) throw refuse('No request headers available')
@@ -19,7 +22,7 @@ export async function authenticate(request: Request | undefined) {
   const token = header.slice('Bearer '.length)
   if (!token) throw refuse('No token provided')
 
-  // A client of its own for each call: two callers never meet in one.
+  // A new client for each call, so that callers never share one.
   const supabase = createClient<Database>(env.SUPABASE_URL, env.SUPABASE_PUBLISHABLE_KEY, {
     global: { headers: { Authorization: `Bearer ${token}` } },
     auth: { persistSession: false, autoRefreshToken: false },

@@ -1,4 +1,4 @@
-/** What a person who wanted an account should read when the backend refuses. */
+/** Turns the backend's error for a refused sign-up into a message for the user. */
 export function describeSignUpError({ message }: Error): string {
   const text = message.toLowerCase()
   if (/already registered|user already|already exists/.test(text)) {

@@ -3,13 +3,13 @@ import { useEffect, useRef, useState } from 'react'
 import { useAuth } from './auth-context'
 
 /**
- * Opens `target` as soon as somebody is signed in: on arrival, and after any way of signing in. No entry of this page
- * stays in the history, or Back would lead here and at once forward again.
+ * Navigates to `target` as soon as a user is signed in, also if they already are. This page leaves no history
+ * entry, since Back would lead to it and immediately forward again.
  */
 export function useLeaveWhenSignedIn(target: string) {
   const { user } = useAuth()
   const router = useRouter()
-  // In the first render this is still the page before.
+  // In the first render, `resolvedLocation` is still the previous page.
   const [origin] = useState(router.state.resolvedLocation)
   const hasLeft = useRef(false)
   const isSignedIn = user !== null

@@ -5,13 +5,13 @@ import { readFailedLink } from './auth-link'
 
 export type PasswordReset =
   | { status: 'checking' | 'invalid' | 'updated' }
-  /** The new password will be this user's. */
+  /** The user whose password will be changed. */
   | { status: 'ready'; user: User }
 
 const WAIT_FOR_SESSION = 4000
 const SESSION_EVENTS = ['INITIAL_SESSION', 'PASSWORD_RECOVERY', 'SIGNED_IN']
 
-/** Follows who may set a new password on this page, until `finish` says that it is done. */
+/** Tracks which user may set a new password on this page. Call `finish` once it is changed. */
 export function usePasswordReset(): [PasswordReset, finish: () => void] {
   const [reset, setReset] = useState<PasswordReset>({ status: 'checking' })
 
@@ -23,8 +23,8 @@ export function usePasswordReset(): [PasswordReset, finish: () => void] {
 
     readFailedLink().then((failure) => {
       if (isLeft) return
-      // Somebody else may be signed in here. A link that failed must not lead to that account's password, so
-      // no session counts from now on.
+      // Another account may be signed in here. A failed link must not allow changing its password, so all
+      // sessions are ignored from now on.
       if (failure) return giveUp()
       const { data } = supabase.auth.onAuthStateChange((event, session) => {
         if (!session || !SESSION_EVENTS.includes(event)) return

@@ -4,12 +4,13 @@ import { holdsInput } from '@/lib/base/entered-input'
 import { useAuth } from './auth-context'
 import { askToSignIn } from './sign-in-request'
 
-/** Whoever has waited longer for a press has turned to something else. */
+/** How long an early click may wait to be repeated. After that, the user has turned to something else. */
 const PATIENCE_MS = 10_000
 
 /**
- * For a button that acts in an account's name: gives the user's id, or leads a visitor to sign-in and back to `path`.
- * Whoever has entered something signs in above the page, and presses the button again.
+ * For buttons that need an account. The returned function returns the user's id, or sends a visitor to the
+ * login page, which leads back to `path`. If the page contains input, they sign in above it instead, and
+ * click the button again.
  */
 export function useSignInGate(path?: string): () => string | null {
   const { user, loading } = useAuth()
@@ -24,7 +25,8 @@ export function useSignInGate(path?: string): () => string | null {
   return () => {
     if (user) return user.id
     if (loading) {
-      // Until the stored session was read, nobody is known to be a visitor. The press counts as soon as it was.
+      // Until the stored session is read, it is unknown whether this is a visitor. The click is repeated
+      // after that.
       earlyPress.current = window.event
       return null
     }

@@ -1,6 +1,9 @@
 import { DAY } from '@/lib/base/time-units'
 
-/** Introductions that new people see once: each is shown in one place, the surface, until they close it. */
+/**
+ * Key prefix of closed introductions. New members see each introduction in one place, its `surface`, until
+ * they close it.
+ */
 const KEY_PREFIX = 'holvane.onboarding.v1.'
 const NEWCOMER_DAYS = 21
 
@@ -29,7 +32,7 @@ export function dismiss(surface: string) {
   }
 }
 
-/** Whether an account is young enough to be introduced to things; a visitor, who has none, always is. */
+/** Whether an account is new enough to see introductions. Visitors, who have none, always see them. */
 export function isOnboardingEligible(createdAt: string | null | undefined): boolean {
   const createdTime = Date.parse(createdAt ?? '')
   return Number.isNaN(createdTime) || Date.now() - createdTime < NEWCOMER_DAYS * DAY
@@ -39,6 +42,6 @@ export function trackOnboarding(event: string, meta: Record<string, unknown>) {
   try {
     window.holvaneTrack?.(event, meta)
   } catch {
-    // What counts visits must not break the page.
+    // Analytics must not break the page.
   }
 }

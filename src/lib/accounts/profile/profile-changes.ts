@@ -11,13 +11,15 @@ export function saveProfile(profile: Tables<'profiles'>, draft: ProfileDraft) {
   return updateProfile(profile.id, toProfileChanges(draft, profile, Date.now()))
 }
 
-/** Why a picture can't be an avatar, or nothing. */
+/** Returns why a file can't be used as an avatar, or `undefined`. */
 export function refuseAvatar(file: File): string | undefined {
   if (!AVATAR_TYPES.includes(file.type)) return 'Use a JPG, PNG, or WebP image.'
   if (file.size > MAX_AVATAR_BYTES) return 'Image must be 3MB or smaller.'
 }
 
-/** Avatars lie in a private bucket: the profile holds a signed link, through which everybody sees the picture. */
+/**
+ * Uploads an avatar. Its bucket is private, so the profile contains a signed URL that works for everybody.
+ */
 export async function uploadAvatar(userId: string, file: File) {
   const path = await storePhoto(file, {
     bucket: 'avatars',

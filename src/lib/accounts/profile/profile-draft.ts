@@ -3,7 +3,7 @@ import { findDisplayNameUnlock } from './display-name-rule'
 
 type Profile = Tables<'profiles'>
 
-/** What the owner may write of a profile, as the fields of the editor hold it. */
+/** The parts of a profile that its owner can edit, as the form's fields contain them. */
 export type ProfileDraft = {
   displayName: string
   location: string
@@ -24,7 +24,7 @@ export function draftProfile(profile: Profile): ProfileDraft {
   }
 }
 
-/** The columns to write. A name that is empty, unchanged or locked stays as it is, and the rest is saved. */
+/** Returns the columns to save. An empty, unchanged or locked display name is left out. */
 export function toProfileChanges(draft: ProfileDraft, profile: Profile, now: number) {
   const name = draft.displayName.trim()
   const isRenamed =

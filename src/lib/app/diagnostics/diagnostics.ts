@@ -4,12 +4,13 @@ import type * as Recorder from './recorder'
 const DEBUG_FLAG_KEY = 'holvane_debug_runtime'
 
 /**
- * What the frame does on this device, recorded for whoever has to explain something odd. Undefined unless the tab
- * was opened with `?debugRuntime`: then nothing is loaded, wrapped or stored, and `diagnostics?.record…` is all it costs.
+ * Records page loads, navigations and placeholders on this device, to explain odd behaviour. Undefined unless
+ * the tab was opened with `?debugRuntime`: then nothing is loaded, wrapped or stored, and all it costs is
+ * `diagnostics?.record…`.
  */
 export let diagnostics: typeof Recorder | undefined
 
-/** Has to be done before the router is made, since the recorder wraps it. */
+/** Call this before the router is created, since the recorder wraps it. */
 export async function loadDiagnostics(): Promise<void> {
   if (!isDevDiagnosticsEnabled()) return
   try {
@@ -22,7 +23,10 @@ export async function loadDiagnostics(): Promise<void> {
   }
 }
 
-/** The address decides, and its answer holds for the rest of the tab: `?debugRuntime=0` switches off again. */
+/**
+ * Whether the URL has switched diagnostics on, which holds for the rest of the tab. `?debugRuntime=0`
+ * switches them off.
+ */
 export function isDevDiagnosticsEnabled(): boolean {
   try {
     const asked = new URLSearchParams(window.location.search).get('debugRuntime')

@@ -5,11 +5,11 @@ import type { AnyRouter } from '@tanstack/react-router'
 export type LoadingEntry = {
   key: string
   label: string
-  /** It stands in for the whole page, not for a part of it. */
+  /** Whether it replaces the whole page, not only a part of it. */
   replacesRouteContent: boolean
 }
 
-/** These survive reloads of the tab. */
+/** Session storage keys of the counters, which survive reloads of the tab. */
 const COUNTER_KEYS = {
   documentLoadCount: 'holvane_document_load_count',
   rootMountCount: 'holvane_root_mount_count',
@@ -107,7 +107,7 @@ export function recordRootUnmount() {
   })
 }
 
-/** Takes the whole address, so that another filter counts as a change too. */
+/** Expects the URL with its query, so that a changed filter counts as a route change, too. */
 export function recordRouteChange(location: string) {
   mutate(() => {
     if (location === lastLocation) return
@@ -238,7 +238,7 @@ function incrementSessionCounter(key: string): number {
   }
 }
 
-/** An address may carry a sign-in code or a recovery token behind its path. */
+/** Removes the query and the fragment, which may contain a sign-in code or a recovery token. */
 function withoutSearch(address: string): string {
   return address.replace(/[?#].*/s, '')
 }

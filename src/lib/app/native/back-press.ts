@@ -2,7 +2,7 @@ import type { AnyRouter } from '@tanstack/react-router'
 import { nativePlugin } from './bridge'
 import { hasOpenOverlay } from './open-overlay'
 
-/** What the hardware back button does: it closes what lies above the page, then goes back, then leaves the app. */
+/** Handles the hardware back button: closes an open overlay, else goes back, else exits the app. */
 export function handleBackPress(router: AnyRouter, canGoBack: boolean) {
   if (hasOpenOverlay()) {
     document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true }))

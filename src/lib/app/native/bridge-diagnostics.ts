@@ -12,7 +12,7 @@ export type NativeRuntimeSnapshot = ReturnType<typeof getNativeRuntimeSnapshot>
 
 const USED_PLUGINS = ['Browser', 'App', 'StatusBar', 'Camera', 'SplashScreen']
 
-/** Which plugins the shell says it has, by every way of asking. */
+/** Returns which plugins the phone shell reports, by each way to ask for them. */
 export function getNativePluginDiagnostics(names: string[] = USED_PLUGINS) {
   const live = getLiveNativeBridge()
   const pluginKeys = Object.keys(live.plugins ?? {})
@@ -46,7 +46,7 @@ export function getNativePluginDiagnostics(names: string[] = USED_PLUGINS) {
   }
 }
 
-/** Whether the halves of the bridge are one object, and what each of them holds. */
+/** Returns whether the halves of the bridge (see `bridge.ts`) are the same object, and the keys of each. */
 export function getNativeRuntimeSnapshot() {
   const live = getLiveNativeBridge()
   const published = (typeof window !== 'undefined' && window.NativeBridge) || null
@@ -67,7 +67,7 @@ export function getNativeRuntimeSnapshot() {
   }
 }
 
-/** The kind of every member instead of its value, so that the record can be printed. */
+/** Returns the type of each property instead of its value, so that the result can be printed. */
 export function summarizeObject(value: unknown): Record<string, unknown> {
   if (typeof value !== 'object' || value === null) return { type: typeof value, value: value ?? null }
   return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, kindOf(member)]))

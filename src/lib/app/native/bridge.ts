@@ -1,6 +1,7 @@
 /**
- * The phone shell is an Android app that shows these pages in a web view. The bridge to it has two halves: the one
- * below, which every browser has, and the live one, which the shell publishes on the window with its plugins.
+ * The phone shell is an Android app that shows these pages in a web view. The bridge to it has two halves:
+ * `pageBridge`, which every browser has, and the live one, which the shell publishes on `window` with its
+ * plugins.
  */
 export type NativeBridge = {
   getPlatform(): string
@@ -19,7 +20,7 @@ export type NativePlugins = {
     exit(): Promise<void>
     /** The hardware back button; `canGoBack` tells whether the web view has a page to go back to. */
     onBackPress(listener: (press: { canGoBack: boolean }) => void): Promise<RemoveListener>
-    /** A "holvane://" address that another app opened. */
+    /** A "holvane://" URL that another app opened. */
     onUrlOpen(listener: (event: { url?: string }) => void): Promise<RemoveListener>
   }
   /** A browser window above the app, for pages that must not run inside it. */
@@ -41,7 +42,7 @@ export type NativePlugins = {
     register(): Promise<void>
     onRegistration(listener: (event: { token: string }) => void): Promise<RemoveListener>
     onRegistrationError(listener: (error: unknown) => void): Promise<RemoveListener>
-    /** A message that arrives while the app is open: the phone shows nothing of it. */
+    /** A push message that arrives while the app is open. The phone doesn't display it. */
     onReceived(listener: (message: NativePushMessage) => void): Promise<RemoveListener>
     onTapped(listener: (action: { notification?: NativePushMessage }) => void): Promise<RemoveListener>
   }
@@ -60,16 +61,16 @@ export type RemoveListener = () => void
 
 declare global {
   interface Window {
-    /** May come late, be replaced, and lack any member. */
+    /** May be set late, be replaced, and lack any property. */
     NativeBridge?: Partial<NativeBridge>
-    /** The web view's door into the Android app: there before any script of the page runs. */
+    /** The web view's interface to the Android app. It exists before any script of the page runs. */
     androidBridge?: object
   }
 }
 
 const isInShell = () => typeof window !== 'undefined' && Boolean(window.androidBridge)
 
-/** The half that comes with the page. It alone decides where the page runs. */
+/** The half of the bridge that comes with the page. It alone decides whether the page runs in the shell. */
 export const pageBridge: NativeBridge = {
   getPlatform: () => (isInShell() ? 'android' : 'web'),
   isNativePlatform: isInShell,
@@ -87,14 +88,14 @@ export function getLiveNativeBridge(): Partial<NativeBridge> {
   return (typeof window !== 'undefined' && window.NativeBridge) || pageBridge
 }
 
-/** The plugin as the shell offers it now. Throws when it has none of that name. */
+/** Returns a plugin of the live bridge. Throws if there is none of that name. */
 export function nativePlugin<Name extends keyof NativePlugins>(name: Name): NativePlugins[Name] {
   const plugin = getLiveNativeBridge().plugins?.[name]
   if (!plugin) throw new Error(`The phone shell has no plugin "${name}".`)
   return plugin
 }
 
-/** Asks a bridge object something that it may not know: null when the question fails. */
+/** Calls a function that a bridge may lack. Returns `null` if the call fails. */
 export function safeNativeCall<T>(probe: (() => T) | undefined): T | null {
   try {
     return probe?.() ?? null

@@ -1,4 +1,4 @@
-/** Dialogs, menus and popovers of the control kit, which Escape closes. */
+/** Selects open dialogs, menus and popovers of the UI kit, which Escape closes. */
 const OPEN_OVERLAY = ['dialog', 'alertdialog', 'menu', 'listbox']
   .map((role) => `[role="${role}"][data-state="open"]`)
   .join()

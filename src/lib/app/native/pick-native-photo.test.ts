@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { pickNativePhoto } from './pick-native-photo'
 
-/** A page inside the phone shell, whose camera answers like this. */
+/** Simulates the phone shell, with this function as its camera. */
 function enterShell(getPhoto: () => Promise<{ dataUrl?: string; format?: string }>) {
   vi.stubGlobal('window', { androidBridge: {}, NativeBridge: { plugins: { Camera: { getPhoto } } } })
 }

@@ -5,7 +5,7 @@ export type PhotoSource = 'camera' | 'gallery'
 export type NativePick =
   | { result: 'picked'; file: File }
   | { result: 'cancelled' }
-  /** The browser's own file picker has to do it. */
+  /** Use the browser's own file picker instead. */
   | { result: 'fallback' }
 
 export function isNativeCameraAvailable(): boolean {
@@ -18,7 +18,7 @@ export async function pickNativePhoto(source: PhotoSource): Promise<NativePick> 
   try {
     const { dataUrl, format } = await nativePlugin('Camera').getPhoto({
       source,
-      // More makes weak phones run out of memory.
+      // A higher quality makes weak phones run out of memory.
       quality: 72,
       allowEditing: false,
       saveToGallery: false,

@@ -3,7 +3,7 @@ import { safeLog } from './safe-log'
 
 type PublishedBridge = Partial<NativeBridge>
 
-/** Resolves when the shell has published its bridge. Every object that it puts in place later is made ready too. */
+/** Resolves when the shell has published its bridge. Bridges that replace it later get the shim, too. */
 export function watchPublishedBridge(): Promise<void> {
   return new Promise((resolve) => {
     let current: PublishedBridge | undefined
@@ -22,7 +22,7 @@ export function watchPublishedBridge(): Promise<void> {
   })
 }
 
-/** The shell calls `triggerEvent` without asking whether it is there. */
+/** Adds an empty `triggerEvent` if there is none, since the shell calls it without checking. */
 export function ensureTriggerEventShim(source: 'module' | 'late', bridge: PublishedBridge | undefined) {
   if (!bridge || typeof bridge.triggerEvent === 'function') return
   bridge.triggerEvent = () => {}

@@ -5,7 +5,7 @@ const THRESHOLD_PX = 80
 const DEAD_ZONE_PX = 10
 const RELOAD_DELAY_MS = 120
 
-/** A web view has no gesture of its own to reload the page: pulling it down from its top does. */
+/** Reloads the page when it is pulled down from its top, since a web view has no such gesture. */
 export function installPullToRefresh(signal: AbortSignal) {
   const indicator = document.createElement('div')
   indicator.className =
@@ -59,7 +59,7 @@ export function installPullToRefresh(signal: AbortSignal) {
   signal.addEventListener('abort', () => indicator.remove())
 }
 
-/** There a pull scrolls back to the top of the list, not of the page. */
+/** Whether the element is in a scrollable area, where pulling down scrolls that area and not the page. */
 function isInsideScroller(target: EventTarget | null): boolean {
   for (let element = target as Element | null; element; element = element.parentElement) {
     if (element === document.body) return false

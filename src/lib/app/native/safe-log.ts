@@ -1,9 +1,9 @@
-/** Tells a developer how the phone shell starts; built pages say nothing. */
+/** Logs how the phone shell starts. Does nothing in production builds. */
 export function safeLog(message: string, payload: unknown = '') {
   if (!import.meta.env.DEV) return
   try {
     console.log(`[Holvane] ${message}`, payload)
   } catch {
-    // The shell's console may refuse what it cannot turn into text.
+    // The shell's console may throw on values that it can't convert to text.
   }
 }

@@ -4,7 +4,7 @@ import { safeLog } from './safe-log'
 
 const SIGN_IN_CALLBACK = 'holvane://auth/callback'
 
-/** Ends a sign-in that went on in the browser above the app. What follows the "?" is a secret and never logged. */
+/** Completes a sign-in from the browser window above the app. The URL's query is secret, and never logged. */
 export async function handleUrlOpen(router: AnyRouter, url: string | undefined) {
   safeLog('appUrlOpen', url?.split(/[?#]/, 1)[0])
   if (!url?.startsWith(SIGN_IN_CALLBACK)) return

@@ -10,7 +10,7 @@ import { handleUrlOpen } from './sign-in-link'
 reportCheckpoint('APP START')
 const bridgePublished = watchPublishedBridge()
 
-/** Makes the page behave like an app. Every step is on its own: a plugin that fails or hangs holds up nothing else. */
+/** Makes the page behave like an app. Each step runs on its own: one that fails or hangs blocks no other. */
 export function startNativeShell(router: AnyRouter): () => void {
   const ended = new AbortController()
   const { signal } = ended
@@ -55,7 +55,7 @@ async function attempt(step: string, run: () => unknown) {
   }
 }
 
-/** A listener that is ready only after the end is removed at once. */
+/** Removes the listener on abort, or immediately if it was added only after that. */
 async function listen(signal: AbortSignal, added: RemoveListener | Promise<RemoveListener>) {
   const remove = await added
   if (signal.aborted) remove()
@@ -73,7 +73,7 @@ function reportPlugins() {
   if (!Browser?.live) console.warn('[Holvane] Browser plugin unavailable on live bridge', Browser)
 }
 
-/** After two frames the page is drawn, so nothing blank shows between it and the splash screen. */
+/** Waits two frames, until the page is painted, so that no blank screen follows the splash screen. */
 async function hideSplashScreen() {
   await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
   await nativePlugin('SplashScreen').hide({ fadeMs: 250 })

@@ -9,7 +9,7 @@ type InstalledVersion = {
 
 const NOT_INSTALLED: InstalledVersion = { installed: null, isNative: false }
 
-/** The version of the phone app that shows this page. Anywhere else there is none. */
+/** Returns the version of the phone app that shows this page. In a browser there is none. */
 export function useInstalledVersion(): InstalledVersion {
   const [version, setVersion] = useState(NOT_INSTALLED)
   useEffect(() => {

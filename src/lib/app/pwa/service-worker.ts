@@ -15,8 +15,9 @@ export function isPreviewHost(host = window.location.hostname): boolean {
 }
 
 /**
- * Registers the worker that receives pushes. The phone shell has its own; in a frame and on a preview host a worker
- * would outlive the page, so there even an earlier one is removed. Returns how to stop watching the worker.
+ * Registers the service worker that receives pushes. Not in the phone shell, which receives them itself, and
+ * not in a frame or on a preview host, where it would outlive the page: there, earlier workers are removed.
+ * Returns a function that stops watching the worker.
  */
 export function startServiceWorker(): () => void {
   if (!('serviceWorker' in navigator)) return () => {}

@@ -1,13 +1,13 @@
 /**
- * Somebody may have scrolled the server's page before the app took it over. The router would throw them back to
- * the top with its first render, so that one render leaves the page where it is.
+ * Returns the router's `scrollRestoration` option. It is off for the first render: that would scroll to the
+ * top a page that was already scrolled before hydration.
  */
 export function keepEarlyScroll() {
   let isFirstRender = typeof window !== 'undefined'
   return () => {
     const isScrolled = isFirstRender && window.scrollY > 0
     isFirstRender = false
-    // The router only remembers a position after a scroll that it has seen.
+    // The router saves a scroll position only after a scroll event, so this sends one.
     if (isScrolled) requestAnimationFrame(() => document.dispatchEvent(new Event('scroll')))
     return !isScrolled
   }

@@ -1,8 +1,8 @@
 import { parseCommaList, readChoice, readText } from './search-values'
 
 /**
- * The search check of routes that open whatever their address says: a value that breaks its rule reads as absent, and
- * the page takes its default.
+ * Validates the search parameters of routes that open with any URL: a value that breaks its rule counts as
+ * absent, and the page uses its default.
  *
  *     validateSearch: lenientSearch({ q: lenient.cutText(120), sort: lenient.oneOf(SORTS) })
  */
@@ -29,6 +29,6 @@ export const lenient = {
     (value: unknown) =>
       readChoice(value, choices),
 
-  /** Several values, kept as the one comma-joined text that the address shows. */
+  /** Several values, as the comma-separated text in the URL. */
   commaList: () => (value: unknown) => parseCommaList(value).join(',') || undefined,
 }

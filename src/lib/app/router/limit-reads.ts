@@ -3,8 +3,8 @@ import type { QueryClient } from '@tanstack/react-query'
 const PATIENCE = 3000
 
 /**
- * For the cache of a page that the server renders. A backend that hangs must not hold up the page: whatever is not read
- * in time leaves the cache as if nobody had asked, so that the browser reads it, with all the time that it needs.
+ * Limits how long a page that the server renders waits for the backend. Queries still pending after that are
+ * removed from its cache, as if never started, so that the browser runs them, without this limit.
  */
 export function limitReads(queryClient: QueryClient) {
   const stop = queryClient.getQueryCache().subscribe(() => {
@@ -15,6 +15,6 @@ export function limitReads(queryClient: QueryClient) {
 
 const isUnread = ({ state }: { state: { status: string } }) => state.status === 'pending'
 
-/** The same limit for a read of the server that goes past the cache. */
+/** The same limit for requests that bypass the query cache. In a browser, the signal never aborts. */
 export const pageSignal = () =>
   typeof window === 'undefined' ? AbortSignal.timeout(PATIENCE) : new AbortController().signal

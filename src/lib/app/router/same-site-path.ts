@@ -1,6 +1,7 @@
 /**
- * The text as a path of this site, else undefined. Browsers read "//host" and "/\host" as another site, and
- * they drop control characters, so "/<tab>/host" would become one. So would "/.//host", once its dots are resolved.
+ * Returns the value if it is a path on this site, else `undefined`. Browsers read "//host" and "/\host" as
+ * another site, and they drop control characters, so "/<tab>/host" would become one. So would "/.//host",
+ * once its dots are resolved.
  */
 export function readSameSitePath(value: unknown): string | undefined {
   if (typeof value !== 'string' || !/^\/(?![/\\])/.test(value)) return undefined
@@ -10,9 +11,9 @@ export function readSameSitePath(value: unknown): string | undefined {
 }
 
 /**
- * The page that a `from` value leads back to. The address was decoded once when it was read: what it holds is
- * a path whose own query is still encoded, and decoding that again would tear filters with "&" or "%" apart.
- * Only a value that was encoded as a whole once more is decoded here.
+ * Returns the path in a `from` search parameter. It was already decoded once with the URL, and its own query
+ * is still encoded: decoding that again would break filters that contain "&" or "%". Only a value that was
+ * encoded twice as a whole is decoded here.
  */
 export function safeDecodedFrom(raw: unknown): string | undefined {
   if (typeof raw !== 'string') return undefined
@@ -24,7 +25,10 @@ export function safeDecodedFrom(raw: unknown): string | undefined {
   }
 }
 
-/** What a list puts into the links to its details, so that they lead back to exactly this list. */
+/**
+ * Returns the open page's path and query. Lists pass it as `from` to their detail pages, which then lead back
+ * to exactly this list.
+ */
 export function getCurrentPathWithSearch(): string {
   return typeof window === 'undefined' ? '' : window.location.pathname + window.location.search
 }

@@ -1,11 +1,11 @@
 /**
- * Search parameters as plain text. The router's own parser would turn `?q=151` into a number and break
+ * Parses search parameters as plain text. The router's own parser would turn `?q=151` into a number and break
  * every check that expects text; routes convert what they need themselves.
  */
 export function parseSearch(search: string): Record<string, string | string[]> {
   const result = new Map<string, string | string[]>()
   for (const [key, text] of new URLSearchParams(search)) {
-    // Neither the database nor HTML can hold this character, and nobody can type it.
+    // Neither the database nor HTML can contain this character, and nobody can type it.
     const value = text.replaceAll('\0', '')
     const earlier = result.get(key)
     result.set(key, earlier === undefined ? value : [earlier, value].flat())

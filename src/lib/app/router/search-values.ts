@@ -1,9 +1,9 @@
 /**
- * Readers for the values of an address, which are text there and typed where a link was made in the app. What
- * does not make sense reads as absent. Every route's check is part of the first load, so these stay this small.
+ * Readers for search parameters, which are text in a URL but typed in links made by the app. Invalid values
+ * count as absent. The checks of all routes are part of the initial bundle, so keep these small.
  *
- * A check returns each of its keys, also those without a value: the router lays its answer over the raw address,
- * and a key that is missing would let the raw value through.
+ * `validateSearch` must return each of its keys, also those without a value: the router merges the result
+ * over the raw parameters, and a missing key would let the raw value through.
  */
 export function readText(value: unknown): string | undefined {
   return typeof value === 'string' && value !== '' ? value : undefined
@@ -14,7 +14,7 @@ export function readNumber(value: unknown): number | undefined {
   return typeof number === 'number' && Number.isFinite(number) ? number : undefined
 }
 
-/** True or absent: "false" in an address must not switch a filter on. */
+/** Returns `true` or `undefined`: "false" in a URL must not switch a filter on. */
 export function readFlag(value: unknown): true | undefined {
   return value && value !== 'false' && value !== '0' ? true : undefined
 }
@@ -28,7 +28,7 @@ export function sanitizeSearchEnum<T extends string>(value: unknown, allowed: re
   return readChoice(value, allowed) ?? fallback
 }
 
-/** The values of a filter that may name several: `a,b` or a repeated key. */
+/** Returns the values of a parameter that may have several: `a,b` or a repeated key. */
 export function parseCommaList(value: unknown): string[] {
   const parts = Array.isArray(value) ? value.map(String) : typeof value === 'string' ? value.split(',') : []
   return parts.filter(Boolean)

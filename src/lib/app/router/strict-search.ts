@@ -1,8 +1,8 @@
 import { parseCommaList, readFlag, readNumber } from './search-values'
 
 /**
- * The search check of routes that refuse a bad address, in place of guessing what it meant: the nearest error screen
- * shows, and the server sends it with status 400. Every key may be absent.
+ * Validates the search parameters of routes that refuse invalid values instead of ignoring them: the nearest
+ * error screen shows, and the server sends it with status 400. Every key may be absent.
  *
  *     validateSearch: strictSearch({ q: strict.text({ max: 120 }), tab: strict.oneOf(['sets', 'search']) })
  */
@@ -19,11 +19,11 @@ export function strictSearch<Rules extends Record<string, Rule<unknown>>>(rules:
 
 const REFUSED = Symbol()
 
-/** Reads a value that is present: text in an address, typed where a link was made in the app. */
+/** Reads a value that is present: text from a URL, or typed from a link made by the app. */
 type Rule<Value> = (value: unknown) => Value | undefined | typeof REFUSED
 
 export const strict = {
-  /** An empty text counts as absent, unless it means something of its own. */
+  /** An empty text counts as absent, unless `keepsEmpty`. */
   text:
     ({ min = 0, max = Infinity, keepsEmpty = false } = {}): Rule<string> =>
     (value) => {
@@ -33,7 +33,7 @@ export const strict = {
 
   number: (): Rule<number> => (value) => (value === '' ? undefined : (readNumber(value) ?? REFUSED)),
 
-  /** A switch that anything but "false", "0" and nothing turns on. */
+  /** `true`, unless the value is "false", "0" or empty. */
   flag: (): Rule<boolean> => readFlag,
 
   /** Only true and false pass. */
@@ -45,6 +45,6 @@ export const strict = {
     (value) =>
       choices.includes(value as Choice) ? (value as Choice) : REFUSED,
 
-  /** Several values, kept as the one comma-joined text that the address shows. */
+  /** Several values, as the comma-separated text in the URL. */
   commaList: (): Rule<string> => (value) => parseCommaList(value).join(',') || undefined,
 }

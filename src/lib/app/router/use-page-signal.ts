@@ -2,8 +2,9 @@ import { useRouter } from '@tanstack/react-router'
 import { memberSignal } from '@/lib/accounts/auth/member-signal'
 
 /**
- * For whatever takes a while: ask for a signal when the user starts it. It ends when they go to another page or are signed
- * out. What is not stored by then must not be stored any more, and nothing may pull them away from where they are:
+ * For operations that take a while: call the returned function when the user starts one. Its signal aborts
+ * when they go to another page or are signed out. After that, nothing may be saved any more, and no
+ * navigation may take them away from where they are:
  *
  *     const post = useMutation({
  *       mutationFn: (signal: AbortSignal) => uploadAndStore(values, signal),
@@ -13,13 +14,13 @@ import { memberSignal } from '@/lib/accounts/auth/member-signal'
  *     })
  *     post.mutate(pageSignal())
  *
- * Where there is nothing to stop, `onMutate: pageSignal` hands it to `onSuccess` as well.
+ * If there is nothing to abort, `onMutate: pageSignal` also passes it to `onSuccess`.
  */
 export function usePageSignal(): () => AbortSignal {
   const router = useRouter()
   return () => {
     const visit = new AbortController()
-    // Not when the old page unmounts: that is after the new one has loaded, seconds later on a slow connection.
+    // Not on unmount: the old page stays until the new one has loaded, seconds later on a slow connection.
     const stopListening = router.subscribe('onBeforeNavigate', ({ pathChanged }) => {
       if (!pathChanged) return
       stopListening()

@@ -2,12 +2,12 @@ import { CANONICAL_SITE_URL } from '@/lib/app/site'
 
 const PRIVATE = ['/admin', '/messages', '/messages/', '/profile', '/wishlist', '/sell', '/login', '/signup']
 
-/** What crawlers may read. A rule holds for every address that begins with it. */
+/** Returns the `robots.txt`. A rule applies to every path that starts with it. */
 export function renderRobots(): string {
   return [
     'User-agent: *',
     'Allow: /',
-    // Else the rule for /sell would hide the sellers' pages too. The longer rule holds.
+    // The rule for /sell would hide the sellers' pages, too. The longer rule wins.
     'Allow: /seller/',
     ...PRIVATE.map((path) => `Disallow: ${path}`),
     '',

@@ -3,7 +3,7 @@ import { type BackendClient, supabase } from '@/lib/backend/supabase'
 
 const FIXED_PATHS = ['/', '/browse', '/sold', '/safety', '/conditions']
 const MAX_LISTINGS = 5000
-/** The backend gives no more in one answer. */
+/** The backend returns no more rows per request. */
 const PAGE_SIZE = 1000
 const PATIENCE_MS = 10_000
 
@@ -12,7 +12,10 @@ type ListingEntry = {
   updated_at: string
 }
 
-/** The fixed pages and the listings that changed last. Without the backend the fixed pages are all there is. */
+/**
+ * Returns the sitemap: the fixed pages and the most recently updated listings. If the backend fails, only the
+ * fixed pages.
+ */
 export async function createSitemap(): Promise<string> {
   return renderSitemap(await readPublicListings().catch(() => []))
 }
@@ -30,7 +33,7 @@ export function renderSitemap(listings: ListingEntry[]): string {
   ].join('\n')
 }
 
-/** Each page begins behind the last row of the one before, so that a change in between shifts nothing. */
+/** Reads in pages, each after the last row of the previous one, so that changes meanwhile shift no rows. */
 export async function readPublicListings(client: BackendClient = supabase): Promise<ListingEntry[]> {
   const signal = AbortSignal.timeout(PATIENCE_MS)
   const listings: ListingEntry[] = []

@@ -15,10 +15,10 @@ html, body, #root { background: #16181f; color: #f7f6f3; color-scheme: dark; min
 `
 
 /**
- * Runs as soon as the browser reaches the body, long before the app's modules, and works without them: the
- * overlay stays for at least 1500 ms, so that it never flickers, and for at most 2500 ms, whatever fails.
- * It lies beside the body: a slow phone may still be taking over the page when the overlay goes, and React would
- * lose its place and draw everything anew.
+ * Script that shows the boot overlay as soon as the browser reaches the body, long before the app's modules,
+ * and without them: the overlay stays for at least 1500 ms, so that it never flickers, and for at most 2500
+ * ms, whatever fails. It is added next to the body, not inside: a slow phone may still be hydrating the page
+ * when the overlay goes, and React would then find other elements than expected and render everything anew.
  */
 export const BOOT_LOADER_CLEANUP = `(function () {
   var id = 'holvane-boot-loader', start = Date.now(), hidden = false;

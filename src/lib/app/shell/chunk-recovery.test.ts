@@ -7,7 +7,7 @@ const gone = new TypeError('Failed to fetch dynamically imported module: https:/
 let reload: ReturnType<typeof vi.fn>
 let stored: Map<string, string>
 
-/** A window with what the recovery touches; each test loads the module anew, as each page does. */
+/** Stubs the browser APIs that the recovery uses, and imports its module anew, as each page does. */
 async function openPage(pathname: string, storage: Partial<Storage> = {}) {
   vi.resetModules()
   vi.stubGlobal('document', { querySelectorAll: () => [], querySelector: () => null })

@@ -1,13 +1,14 @@
 declare global {
   interface Window {
-    /** Ends what the script below does, and answers the form that waits. */
+    /** Stops the script below, and returns the form whose submit is waiting. */
     __holvaneEndEarlySubmit?: () => HTMLFormElement | undefined
   }
 }
 
 /**
- * Runs with the first paint. Until hydration, Enter in a form would reload the page without what was typed, so the
- * submit waits for the app. One that makes React hydrate the page on the spot is React's own: the timer leaves it out.
+ * Script that runs with the first paint. Until hydration, Enter in a form would reload the page and lose the
+ * input, so the submit waits for the app. If the submit makes React hydrate the page at once, React handles
+ * it: the timer leaves that one out.
  */
 export const KEEP_EARLY_SUBMIT = `(function () {
   var isOver = false, form;
@@ -23,12 +24,13 @@ export const KEEP_EARLY_SUBMIT = `(function () {
   };
 })();`
 
-/** For the first effect of the hydrated root. */
+/** Submits the waiting form. Called in the first effect of the hydrated root. */
 export function submitEarlyForm() {
   const form = window.__holvaneEndEarlySubmit?.()
   if (!form) return
   setTimeout(() => {
-    // The form's part of the page may not be hydrated yet: React does that for this event, and not for a submit.
+    // The form's part of the page may not be hydrated yet: an `input` event makes React do that, a submit
+    // doesn't.
     form.dispatchEvent(new Event('input', { bubbles: true }))
     setTimeout(() => form.requestSubmit())
   })

@@ -1,4 +1,6 @@
-/** The page for a failure of the server itself. It loads nothing, since nothing else may be working. */
+/**
+ * Returns the page for a failure of the server itself. It loads nothing, since nothing else may be working.
+ */
 export function renderErrorPage(): string {
   return `<!doctype html>
 <html lang="en">

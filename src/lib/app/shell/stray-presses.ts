@@ -1,32 +1,38 @@
-/** People tap twice out of habit or impatience: two presses this close in time and place are meant as one. */
+/** Users double-tap out of habit or impatience: two taps this close in time and position are meant as one. */
 const REPEAT_MS = 500
 const REPEAT_PX = 32
-/** What has come under the finger this short a time ago nobody has read yet. */
+/** A control that appeared under the finger less than this long ago can't have been read yet. */
 const UNREAD_MS = 400
-/** A write may take long, and moves things when it ends. */
+/** How long the tapped position is watched: a write may take long, and shifts the page when it ends. */
 const WATCH_MS = 10_000
 
 const CONTROL =
   'a, button, label, input, select, textarea, summary, [role="button"], [role^="menuitem"], [role="option"]'
 const OVERLAY = '[role="dialog"], [role="alertdialog"], [role="menu"]'
 
-/** Every press changes it. Its state can't be compared, since that changes before the click and not after it. */
+/** Every click toggles a checkbox. Its state can't be compared, since it changes before the click event. */
 const CHECKBOX = 'input[type="checkbox"], label:has(input[type="checkbox"])'
 
-/** A page with this attribute anywhere takes every press: a game is played faster than a form is filled in. */
+/** A page with this attribute accepts every tap: games are played faster than forms are filled in. */
 const TAKES_ALL = '[data-takes-every-press]'
 
 /**
- * Ignores the second of two presses at one place when something else has just come under the finger: the next row's
- * "Confirm", the button of a sheet that has just opened, or one in a dialog that is closing. Nor does it turn a toggle
- * back. A control that stayed as it was, such as a stepper, takes every press.
+ * Ignores the second of two taps at one position if another control has just appeared there: the next row's
+ * "Confirm", the button of a sheet that has just opened, or one in a dialog that is closing. Nor does a
+ * double tap toggle a button back. A control that stayed as it was, such as a stepper, accepts every tap.
  */
 export function ignoreStrayPresses() {
-  /** The last press that counted, what it met, and what lies there now. Whoever goes on tapping there keeps it alive. */
+  /**
+   * The last accepted tap, the `Sight` that it met there, and the one that is there now. Each further tap
+   * there renews `at`.
+   */
   let last: { x: number; y: number; at: number; met: Sight; now: Sight; changedAt: number } | null = null
   let watch: ReturnType<typeof setTimeout>
   let isStray = false
-  /** A button that moves away between mouse down and up gets no click. The second press is then the first that counts. */
+  /**
+   * Whether the first press of a double click has caused a click. If the button moves away between mouse down
+   * and up, there is none, and the second click is the first that counts.
+   */
   let hasFirstClick = false
 
   function look() {
@@ -53,20 +59,20 @@ export function ignoreStrayPresses() {
   const hasChanged = () => last !== null && !isSame(last.now, last.met) && !document.querySelector(TAKES_ALL)
   const turnsBack = () => Boolean(last?.now.control?.matches(CHECKBOX)) && !document.querySelector(TAKES_ALL)
 
-  /** Menus open and dialogs close before there is a click. */
+  /** Also stops the events before a stray click, since menus open and dialogs close on those. */
   function hold(event: Event) {
     if (isStray) event.stopImmediatePropagation()
   }
 
   function onPointerDown(event: PointerEvent) {
     const repeats = isRepeat(event)
-    // Here and not at the click: a disabled button gets none.
+    // Here and not in `onClick`, since a disabled button gets no click.
     if (last && repeats) last.at = event.timeStamp
     isStray = event.pointerType !== 'mouse' && repeats && (hasChanged() || turnsBack())
     hold(event)
   }
 
-  /** For a mouse the system says what a double click is, and not before this event. */
+  /** For a mouse, the operating system detects double clicks, and tells only from this event on. */
   function onMouseDown(event: MouseEvent) {
     if (event.detail === 1) hasFirstClick = false
     isStray ||= event.detail > 1 && hasFirstClick && (hasChanged() || turnsBack())
@@ -74,7 +80,8 @@ export function ignoreStrayPresses() {
   }
 
   function onClick(event: MouseEvent) {
-    // The keyboard, assistive technology and scripts press a control, not a place.
+    // Clicks by keyboard, assistive technology and scripts have no `detail`: they hit a control, not a
+    // position.
     if (event.detail === 0) return
     const repeats = isRepeat(event as PointerEvent)
     const isMouse = (event as PointerEvent).pointerType === 'mouse'
@@ -96,7 +103,7 @@ export function ignoreStrayPresses() {
   window.addEventListener('mousedown', onMouseDown, true)
   for (const type of ['pointerup', 'mouseup']) window.addEventListener(type, hold, true)
   window.addEventListener('click', onClick, true)
-  // A finger that scrolls is no press, and whoever scrolls chooses what comes to lie there.
+  // Scrolling is no tap, and users who scroll choose themselves what comes under their finger.
   for (const type of ['pointercancel', 'wheel']) {
     window.addEventListener(type, () => (last = null), { capture: true, passive: true })
   }
@@ -110,9 +117,9 @@ function whatIsAt(x: number, y: number) {
   const overlay = element?.closest(OVERLAY)
   return {
     control,
-    // What a press does there. A count may stand in the label, and changes with every press.
+    // The label tells what a tap does. Without digits, since a count in it may change with every tap.
     action: control && `${control.getAttribute('aria-label')} ${control.textContent}`.replace(/\d+/g, ''),
-    // A toggle may keep its label, and yet the next press undoes the last one.
+    // A toggle may keep its label, although the next tap undoes the last one.
     isPressed: control?.getAttribute('aria-pressed'),
     overlay,
     isClosing: overlay?.getAttribute('data-state') === 'closed',

@@ -24,6 +24,6 @@ export const labelsMatch = (label: string, officialName: string) =>
 
 export const upperTrimmed = (text: Name) => (text ?? '').trim().toUpperCase()
 
-/** Whether the texts that are present differ in the given form. */
+/** Whether the texts that are present differ once `form` is applied to them. */
 export const disagree = (texts: Name[], form: (text: Name) => string) =>
   new Set(texts.filter(Boolean).map(form)).size > 1

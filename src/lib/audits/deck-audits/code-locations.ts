@@ -1,4 +1,4 @@
-// Reports send a developer to these places: when code moves, this table follows.
+// Reports refer developers to these files: when code moves, update this list.
 export const STARTER_DECKS_FILE = 'src/data/starter-decks/index'
 export const DECK_PARSER_FILE = 'src/lib/deck-parser'
 export const ONE_PIECE_CARDS_FILE = 'src/lib/one-piece-cards'

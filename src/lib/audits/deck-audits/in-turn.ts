@@ -1,9 +1,9 @@
 import type { StarterDeck } from '@/data/starter-decks'
 
-/** What a loader works on. `pause` lets the page draw, and ends a run whose tab was left. */
+/** What a loader works on. `pause` lets the page render, and aborts the run if its tab was left. */
 export type DeckRun = { decks: readonly StarterDeck[]; pause(): Promise<void> }
 
-/** The audits never have two requests under way. */
+/** Processes the items one after the other: the audits never send concurrent requests. */
 export async function inTurn<Item, Answer>(
   run: DeckRun,
   items: Iterable<Item>,

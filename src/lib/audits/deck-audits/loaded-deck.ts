@@ -9,7 +9,7 @@ import { nameDeck } from './starter-lines'
 
 export type ParsedDeck = { deck: StarterDeck; parsed: ParsedDeckList }
 
-/** `loadSteps` is the simulator's own word on each physical copy. */
+/** `loadSteps` contains what the simulator did with each physical copy. */
 export type LoadedDeck = ParsedDeck & { lookups: DeckLookups; loadSteps: SimLoadStep[] }
 
 export type ResolvedDecks = { decks: ParsedDeck[]; lookups: DeckLookups }
@@ -20,7 +20,7 @@ async function resolve(names: string[], options: ResolveOptions): Promise<DeckLo
   return new Map(Object.entries((await resolveDeck(names, options)).lookups))
 }
 
-/** Resolves deck by deck. `source` names the audit in the missing-card report, with the deck where asked. */
+/** Resolves deck by deck. In the missing-card report, `source` names the audit; `namesDeck` adds the deck. */
 export function loadDecks(run: DeckRun, source: string, { namesDeck = false } = {}): Promise<LoadedDeck[]> {
   return inTurn(run, run.decks.map(parseDeck), async ({ deck, parsed }) => {
     const lookups = await resolve(parsed.cards, namesDeck ? { source, ...nameDeck(deck) } : source)
@@ -29,7 +29,10 @@ export function loadDecks(run: DeckRun, source: string, { namesDeck = false } = 
   })
 }
 
-/** For verdicts on how decks load. A card that a source kept to itself would pass for one that the loading lost. */
+/**
+ * Loads decks for verdicts on the loading. Throws if a source failed to respond, since its cards would seem
+ * to have been lost on the way.
+ */
 export async function loadAnsweredDecks(...request: Parameters<typeof loadDecks>): Promise<LoadedDeck[]> {
   const decks = await loadDecks(...request)
   const lookups = decks.flatMap((deck) => [...deck.lookups.values()])

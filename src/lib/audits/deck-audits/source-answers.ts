@@ -7,7 +7,7 @@ export type SourceTag = CardSource | 'none'
 
 export type NameAndType = { name: string | null; type: string | null }
 
-/** `failed`: the source did not answer, which says nothing of the card. */
+/** `failed` means that the source did not respond, which says nothing about the card. */
 export type SourceViews = Record<CardSource, NameAndType & { failed: boolean }>
 
 /** In the resolver's order. */
@@ -23,7 +23,7 @@ async function askOne<Source extends CardSource>(source: Source, code: string) {
   return { ...nameAndType(card), raw, failed: outcome === 'failed' }
 }
 
-/** All three sources, the public API through our search function. */
+/** Looks up a code in all three sources, in the public API through our search function. */
 export async function askSources(code: string): Promise<SourceViews> {
   return {
     override: await askOne('override', code),
@@ -34,7 +34,7 @@ export async function askSources(code: string): Promise<SourceViews> {
 
 export type RawAnswers = Awaited<ReturnType<typeof askSourcesRaw>>
 
-/** All three with their records, the public API straight from this browser. */
+/** Looks up a code in all three sources, with their records. This browser requests the public API itself. */
 export async function askSourcesRaw(code: string) {
   const [override, backend] = [await askOne('override', code), await askOne('backend', code)]
   const external = await probeExternalRaw(code)
@@ -47,7 +47,7 @@ export async function askSourcesRaw(code: string) {
 
 export const silentSources = (views: SourceViews) => SOURCES.filter((source) => views[source].failed)
 
-/** `silent` names a source once for each code that it left without an answer. Nothing when all answered. */
+/** Describes which sources failed to respond, if any. `silent` contains a source once for each such code. */
 export function describeSilence(silent: readonly CardSource[], codes: number): string | null {
   const parts = SOURCES.filter((source) => silent.includes(source)).map(
     (source) =>
@@ -61,7 +61,7 @@ export const NO_VERDICT = 'No verdict: not every source answered. Run the audit 
 export const withSilence = (summary: string, silence: string | null) =>
   silence ? `${summary} ${silence}` : summary
 
-/** Asks no further than the first source that has a record. */
+/** Stops at the first source that has a record. */
 async function askUntilFound<Source extends CardSource>(sources: readonly Source[], code: string) {
   const silent: Source[] = []
   for (const source of sources) {
@@ -78,17 +78,17 @@ export const probeCardSource = async (code: string): Promise<SourceTag> =>
 export type AuthoritativeCardInfo = NameAndType & {
   color: string | null
   source: Exclude<SourceTag, 'override'>
-  /** Those that did not answer before one had the card. */
+  /** The sources that failed to respond before one had the card. */
   silent: CardSource[]
 }
 
-/** What the card is for everybody: this browser's overrides do not count. */
+/** Looks up a card as everybody sees it: this browser's overrides do not count. */
 export async function lookupCardAuthoritative(code: string): Promise<AuthoritativeCardInfo> {
   const { source, card, silent } = await askUntilFound(['backend', 'external'], code)
   return { ...nameAndType(card), color: card?.color ?? null, source, silent }
 }
 
-/** The first source with a name. */
+/** Picks the first source with a name. */
 export function pickByName(views: SourceViews) {
   const source = SOURCES.find((candidate) => views[candidate].name !== null)
   const { name, type } = nameAndType(source ? views[source] : null)
@@ -123,5 +123,5 @@ const PRIORITY_LABELS: Record<SourceTag, string> = {
 
 export const sourcePriorityLabel = (source: SourceTag) => PRIORITY_LABELS[source]
 
-/** The address is only quoted, so a report does not fail for the lack of it. */
+/** Never rejects: reports only mention the URL, and must not fail without it. */
 export const readCardApiBase = (): Promise<string> => getCardApiBase().catch(() => '(unknown)')

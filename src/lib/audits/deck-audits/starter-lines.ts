@@ -29,7 +29,7 @@ export function parseStarterLine(line: string): StarterLine | null {
   return match && { qty: Number(match[1]), code: match[2]!.toUpperCase(), label: match[3]! }
 }
 
-/** The lines that can be read. */
+/** Returns the lines that can be parsed. */
 export function starterLinesOf(deck: StarterDeck) {
   return rawLinesOf(deck).flatMap((rawLine) => {
     const line = parseStarterLine(rawLine)

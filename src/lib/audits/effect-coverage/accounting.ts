@@ -13,7 +13,7 @@ export const SCAN_BUCKETS = [
   'unsupported',
 ] as const
 
-/** Every card that a source offers is in exactly one. */
+/** The categories of a scan. Every card that a source offers is in exactly one. */
 export const ACCOUNTING_CATEGORIES = [
   ...SCAN_BUCKETS,
   'no_effect_text',
@@ -26,7 +26,7 @@ export const ACCOUNTING_CATEGORIES = [
 
 export type AccountingCategory = (typeof ACCOUNTING_CATEGORIES)[number]
 
-/** Still accepted, and counted under today's names. */
+/** Categories of older scans. They are still accepted, and counted under their current names. */
 export const OLDER_CATEGORIES = {
   scanned: 'fully_automated',
   no_effect: 'no_effect_text',

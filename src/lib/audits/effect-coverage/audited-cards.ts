@@ -7,14 +7,14 @@ export type AuditedCard = Classification & {
   code: string
   name: string
   effect: string
-  /** How examples name it. */
+  /** The card's name in examples. */
   label: string
 }
 
 /** What every audit of effect texts is built from. */
 export type AuditedCatalog = {
   head: { scannedAt: string; source: CatalogSource; totalAvailable: number; cardsScanned: number }
-  /** Until the build started. */
+  /** How long the run took until the build started. */
   durationMs: number
   cards: AuditedCard[]
   unsupported: AuditedCard[]

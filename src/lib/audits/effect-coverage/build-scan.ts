@@ -54,7 +54,8 @@ export function buildScan(catalog: CoverageCatalog): BuiltScan {
   }
 }
 
-// The card table and the API allow longer texts than a stored scan does, and one such card would have every scan refused.
+// Cuts texts to the lengths that a stored scan allows. The card table and the API allow longer ones, and a
+// single one would have the whole scan refused.
 
 function fitCodeAndName<Card extends { code: string; name: string }>(card: Card): Card {
   return { ...card, code: cutText(card.code, MAX_LABEL_LENGTH), name: cutText(card.name, MAX_NAME_LENGTH) }

@@ -28,7 +28,7 @@ export async function loadBackendCatalog(supabase: BackendClient): Promise<Cover
   return { ...emptyCatalog('db', cards.length), cards }
 }
 
-/** The API's cards as our own rows correct them, then the rows that the API lacks. */
+/** Loads the API's cards, corrected by our own rows, then the rows that the API lacks. */
 export async function loadFullCatalog(supabase: BackendClient): Promise<CoverageCatalog> {
   const [catalog, rows] = await Promise.all([
     loadFullApiCatalog(),
@@ -44,7 +44,7 @@ export async function loadFullCatalog(supabase: BackendClient): Promise<Coverage
   }
 }
 
-/** The cards whose codes stand anywhere in a saved deck. */
+/** Loads the cards whose codes occur anywhere in a saved deck. */
 export async function loadSavedDeckCatalog(supabase: BackendClient): Promise<CoverageCatalog> {
   const decks = await readAll(() => supabase.from('saved_decks').select('deck_json, leader_code').order('id'))
   const codes = [...new Set(decks.flatMap(findCodes))]
@@ -71,7 +71,7 @@ export async function loadSavedDeckCatalog(supabase: BackendClient): Promise<Cov
 }
 
 function findCodes(deck: { leader_code: string | null; deck_json: unknown }): string[] {
-  // In JSON text a line break is written "\n", whose letter would glue itself to the code on the next line.
+  // JSON writes a line break as "\n", whose letter would become part of the code on the next line.
   const text = JSON.stringify(deck.deck_json).replace(/\\[nrt]/g, ' ')
   const listed = text.toUpperCase().match(CARD_CODE) ?? []
   return deck.leader_code ? [deck.leader_code.toUpperCase(), ...listed] : listed
@@ -118,7 +118,7 @@ function normalizeApiCard(record: CardApiRecord): CatalogCard | null {
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
-/** An empty text of ours wins over the API's, a null does not. */
+/** Our values win over the API's, unless they are null. An empty effect text counts as a value. */
 function merge(row: CatalogCard | undefined, card: CatalogCard): CatalogCard {
   return {
     code: card.code,

@@ -14,7 +14,7 @@ export function normalizeKoClause(clause: string): string {
     .trim()
 }
 
-/** Empty when the clause has no signature. */
+/** Returns a clause's signature; empty if it has none. */
 export const normalizeUnsupClause = (clause: string) => normalizeKoClause(clause).slice(0, 140)
 
 export type SignatureCount = { signature: string; count: number; sample: string }
@@ -43,7 +43,7 @@ export class SignatureTally<Group = undefined> {
 /** Groups cards by a cause, each group with its first eight cards and the signatures of their clauses. */
 export class CauseTally<Cause> {
   readonly #causes = new Tally<Cause, { signatures: SignatureTally }>(8)
-  /** Over all causes. */
+  /** The signatures over all causes. */
   readonly signatures = new SignatureTally<Cause>()
 
   add(cause: Cause, card: AuditedCard, clauses: string[]) {

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 
-/** Every visit of the console asks this, so it reads one number and not the megabytes of the scan. */
+/** Queried on every visit to the console, so it reads one number and not the megabytes of the scan. */
 export const latestCoverageQuery = () =>
   queryOptions({
     queryKey: ['effect-coverage-latest'],

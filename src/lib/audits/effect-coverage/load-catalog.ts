@@ -5,7 +5,7 @@ import {
 } from '@/lib/dozad-effect-coverage-scans.functions'
 import type { CatalogSource, CoverageCatalog } from './catalog'
 
-/** What the Effect Coverage tab hands to each of its runs. */
+/** The options that the Effect Coverage tab passes to each run. */
 export type CoverageOptions = { source: CatalogSource }
 
 const FETCHERS = { full: getFullCardCatalog, saved: getSavedDeckCatalog, db: getAllCardsForCoverage }

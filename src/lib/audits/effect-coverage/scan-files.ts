@@ -6,7 +6,7 @@ import { SOURCE_LABEL } from './catalog'
 import type { SkippedCard } from './scan-schema'
 import { type ShownScan, withStatus } from './shown-scan'
 
-/** Given a scan whose `cards` are those that pass the filters. */
+/** The files of a scan, whose `cards` must already be filtered. */
 export const SCAN_FILES = auditFiles<ShownScan>({
   name: (scan) => `effect-coverage-${scan.id}`,
   csv: ({ cards }) =>

@@ -14,7 +14,7 @@ export const latestScanQuery = () =>
     refetchOnWindowFocus: false,
   })
 
-/** Its result is kept in the backend, and becomes the latest scan of the tab and of its badge. */
+/** Scans a catalogue and saves the result in the backend, as the latest scan for the tab and its badge. */
 export const coverageScan: Job<CoverageOptions & { queryClient: QueryClient }, ScanRow, ShownScan> = {
   button: { label: 'Run Coverage Scan', busy: 'Scanning…' },
   async load({ source, queryClient }, run) {
@@ -22,7 +22,7 @@ export const coverageScan: Job<CoverageOptions & { queryClient: QueryClient }, S
     await run.pause()
     const scan = buildScan(catalog)
     const row = await saveCoverageScan({ data: { ...scan, duration_ms: run.elapsedMs() } })
-    // A read that set out before the save would bring the scan before this one back.
+    // A query that started before the save would bring back the previous scan.
     await queryClient.cancelQueries(latestScanQuery())
     await queryClient.cancelQueries(latestCoverageQuery())
     queryClient.setQueryData(latestScanQuery().queryKey, row)

@@ -11,7 +11,7 @@ export const accountingCategoryEnum = z.enum([
   ...(Object.keys(OLDER_CATEGORIES) as (keyof typeof OLDER_CATEGORIES)[]),
 ])
 
-/** Of a card's name, and of its code, set, colour and type. */
+/** Maximum lengths: of a card's name, and of its code, set, colour and type. */
 export const MAX_NAME_LENGTH = 200
 export const MAX_LABEL_LENGTH = 40
 

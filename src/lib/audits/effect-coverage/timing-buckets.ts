@@ -36,10 +36,10 @@ export function classifyTimingHeader(label: string, patterns: BucketPatterns = T
   return patterns.find(([, pattern]) => pattern.test(innerTextOf(label)))?.[0]
 }
 
-/** A list of exactly one. A keyword header counts only where the card has no other. */
+/** Returns a list of exactly one bucket. A keyword header counts only if the card has no other. */
 export const timingBucketsForCard = (effect: string) => bucketsUnder(TIMING_BUCKET_PATTERNS, effect)
 
-/** As it was before keyword headers were recognised. */
+/** The same, but by the older rules, which recognised no keyword headers. */
 export const timingBucketsForCardLegacy = (effect: string) =>
   bucketsUnder(TIMING_BUCKET_PATTERNS.slice(1), effect)
 

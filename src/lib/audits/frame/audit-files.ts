@@ -7,18 +7,18 @@ const MIME_TYPES = { csv: 'text/csv', md: 'text/markdown', json: 'application/js
 
 /** One download of a report. */
 export interface AuditFile<Report> {
-  /** Of its button. */
+  /** The text of its button. */
   label: string
   /** Its button's tooltip. */
   hint?: string
   extension: keyof typeof MIME_TYPES
-  /** Without the extension. Asked at the click. */
+  /** The file's name without the extension. Called on click. */
   name(report: Report): string
   write(report: Report): string
   isDisabled?(report: Report): boolean
   /** In place of the extension's usual type. */
   mimeType?: string
-  /** Said in a toast once the file is saved. */
+  /** Shown in a toast once the file is saved. */
   savedText?: string
 }
 

@@ -4,7 +4,7 @@ import type { AuditFile } from './audit-files'
 import type { StoredAs } from './report-store'
 import type { Tone } from './tone'
 
-/** What a run tells in a toast. */
+/** A toast about a run. */
 export type Notice = { kind: 'success' | 'warning' | 'error'; text: string }
 
 export const success = (text: string): Notice => ({ kind: 'success', text })
@@ -13,50 +13,50 @@ export const failure = (text: string): Notice => ({ kind: 'error', text })
 
 export type Progress = { done: number; total: number; phase?: string }
 
-/** What the runner offers to the run under way. */
+/** What the runner offers to a running job. */
 export interface Run {
-  /** Raised by "Cancel", after which the report covers what was examined, and by leaving the panel. */
+  /** Aborted by "Cancel", after which the report covers what was examined, and by leaving the panel. */
   signal: AbortSignal
   setProgress(done: number, total?: number, phase?: string): void
-  /** Lets the page draw. Ends the run when the panel was left meanwhile. */
+  /** Lets the page render. Aborts the run if the panel was left meanwhile. */
   pause(): Promise<void>
-  /** Whole milliseconds since the button was pressed. */
+  /** Whole milliseconds since the button was clicked. */
   elapsedMs(): number
-  /** The report that the panel holds of another audit. */
+  /** The panel's current report of another audit. */
   reportOf<Report>(audit: Job<never, unknown, Report>): Report | null
 }
 
-/** Something that the runner can run. `Options` are the panel's choices, as they were when the run started. */
+/** Something that the runner can run. `Options` are the panel's choices at the start of the run. */
 export interface Job<Options = unknown, Input = unknown, Report = unknown> {
   /** Without `busy` the label stays while the job runs. */
   button: { label: string; busy?: string; isPrimary?: boolean }
-  /** Without it the report lives in the panel's memory only. */
+  /** Where the browser saves the report. Without it, the report exists only while the panel is open. */
   storage?: StoredAs
-  /** A reason not to start: it is shown, and nothing changes. */
+  /** Returns a reason not to start, which is shown in a toast. */
   refuse?(options: Options): Notice | undefined
-  /** All that waits: catalogues, lookups, games. What it hands to `showSoFar` is the report until the run ends. */
+  /** Does everything asynchronous: catalogues, lookups, games. `showSoFar` shows a preliminary report. */
   load(options: Options, run: Run, showSoFar?: (input: Input) => void): Input | Promise<Input>
   /** Pure. */
   build(input: Input, now: Date): Report
   toast(report: Report, run: Run): Notice
-  /** The text for a failure that has no message of its own, or what to make of its message. */
+  /** The toast's text for an error without a message, or a function that words every error. */
   failureText: string | ((message: string) => string)
-  /** The console's line for a failure, before the error. */
+  /** What the browser's console logs before the error. */
   failureLog?: string
 }
 
-/** A job with a section that shows its report, and files of it. */
+/** A job whose report has its own section and files. */
 export interface Audit<Options = unknown, Input = unknown, Report = unknown>
   extends Job<Options, Input, Report> {
-  /** Above the progress bar. An audit without it shows only its busy button. */
+  /** The text above the progress bar. Without it, an audit shows only its busy button. */
   progressText?(options: Options): string
   title: string
   icon?: LucideIcon
-  /** Stands in the section's place before the first run. */
+  /** Shown instead of the section before the first run. */
   empty?: ReactNode
   /** The edge of the section's card. */
   tone?: Tone
-  /** Above the card; in a panel of its own, above the buttons of its files. */
+  /** Shown above the card, or, in a panel of its own, above the buttons of its files. */
   summary?(report: Report): ReactNode
   /** Beside the title. */
   badges?(report: Report): ReactNode
@@ -67,7 +67,7 @@ export interface Audit<Options = unknown, Input = unknown, Report = unknown>
   /** Further cards below it. */
   below?(report: Report): ReactNode
   files?: AuditFile<Report>[]
-  /** A button that drops the report, after `onClear` has dropped whatever else goes with it. */
+  /** A button that deletes the report. `onClear` first deletes what else belongs to it. */
   clearing?: { label: string; toast: string; onClear?(): void }
 }
 

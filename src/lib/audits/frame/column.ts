@@ -4,7 +4,7 @@ import type { Tone } from './tone'
 
 export type Cell = string | number | boolean | null | undefined
 
-/** `place` counts the table's rows from 0. */
+/** `place` is the row's index in the table. */
 type Read<Row, Value> = (row: Row, place: number) => Value
 type FieldOf<Row, Value> = { [Field in keyof Row]-?: Row[Field] extends Value ? Field : never }[keyof Row] &
   string
@@ -14,15 +14,18 @@ export type Source<Row, Value = Cell> = NoInfer<FieldOf<Row, Value>> | Read<Row,
 
 /** One column of a report: how its value reads on the screen, in CSV and in Markdown. */
 export interface Column<Row> {
-  /** On the screen "plain" stays on one line, "name" wraps where room is short, "prose" wraps, and "cut" shows the rest on hover. */
+  /**
+   * On the screen "plain" stays on one line, "name" wraps where room is short, "prose" wraps, and "cut" shows
+   * the rest on hover.
+   */
   look: 'plain' | 'name' | 'prose' | 'cut' | 'badge'
   align: 'start' | 'center' | 'end'
   csv: Read<Row, Cell>
   markdown: Read<Row, Cell>
-  /** Nothing and the empty text are drawn as "—". */
+  /** Missing values and empty texts are rendered as "—". */
   screen: Read<Row, ReactNode>
   tone?: Tone | Read<Row, Tone | undefined>
-  /** In place of its title, for columns whose titles may be alike. Markdown takes it when it is a text. */
+  /** Shown instead of the title, for columns whose titles may be alike. Markdown uses it if it is a text. */
   heading?: ReactNode
   /** A small second line on the screen. */
   sub?: Read<Row, ReactNode>
@@ -37,7 +40,7 @@ export type ColumnLike<Row> = Column<Row> | Source<Row>
 /** By their titles, in their order. */
 export type Columns<Row> = Record<string, ColumnLike<Row>>
 
-/** Whatever a kind gets wrong for one column can be said otherwise. */
+/** Overrides what a kind of column sets by default. */
 type Changes<Row> = Partial<Column<Row>>
 
 function reader<Row, Value>(source: Source<Row, Value>): Read<Row, Value> {
@@ -50,7 +53,7 @@ function text<Row>(source: Source<Row>, changes?: Changes<Row>): Column<Row> {
   return { look: 'plain', align: 'start', csv: read, markdown: read, screen, ...changes }
 }
 
-/** A number that CSV holds bare, and that people read with a sign or a unit. */
+/** A number that has a sign or a unit on the screen and in Markdown, but not in CSV. */
 function figure<Row>(
   source: Source<Row, number | null | undefined>,
   write: (value: number) => string,
@@ -65,7 +68,7 @@ function figure<Row>(
 }
 
 type ListChanges<Row> = Changes<Row> & {
-  /** How many items the screen and Markdown show, and how many CSV holds; all unless told. */
+  /** How many items the screen and Markdown show, and how many CSV contains; all by default. */
   shown?: number
   inCsv?: number
   separator?: string
@@ -126,7 +129,7 @@ export const column = {
     return text(iso, { screen: (row, place) => formatDateTime(iso(row, place)), ...changes })
   },
 
-  /** For the screen alone: anything that can be drawn. */
+  /** For the screen alone: anything that React can render. */
   view: <Row>(screen: Read<Row, ReactNode>, changes?: Changes<Row>) =>
     text<Row>(() => null, { screen, ...changes }),
 }

@@ -5,9 +5,9 @@ type FieldKind = 'string' | 'number' | 'boolean' | 'list' | 'record'
 
 export type StoredAs = {
   key: string
-  /** The fields by which a stored value is recognised. One that lacks any of them counts as no report. */
+  /** The fields that a stored value must have to count as a report. */
   shape: Record<string, FieldKind>
-  /** For a report that shows the same records in many places: the storage is small, and shared with the games. */
+  /** Saves repeated records only once. The browser's storage is small, and shared with the games. */
   foldsRepeats?: boolean
 }
 
@@ -24,7 +24,7 @@ export function reportStore({ key, shape, foldsRepeats }: StoredAs): BrowserStor
   }
 }
 
-/** Each list and record of a report stands once in `parts`. Elsewhere, `[n]` stands for part n. */
+/** `parts` contains each list and record of a report once. Elsewhere, `[n]` refers to part n. */
 type Folded = { parts: object[] }
 
 function foldRepeats(report: object): Folded {

@@ -1,6 +1,6 @@
 export type Tallied<Key, Details> = { key: Key; count: number; examples: string[] } & Details
 
-/** Counts by key, in the order in which the keys were first met, with the first few examples of each. */
+/** Counts by key, in the order in which the keys first occurred, with the first few examples of each. */
 export class Tally<Key = string, Details extends object = object> {
   readonly #entries = new Map<Key, Tallied<Key, Details>>()
   readonly #maxExamples: number
@@ -9,7 +9,7 @@ export class Tally<Key = string, Details extends object = object> {
     this.#maxExamples = maxExamples
   }
 
-  /** Counts one more and answers the key's entry. `open` gives the details of a key that is met for the first time. */
+  /** Counts one more and returns the key's entry. `open` returns the details for a new key. */
   add(key: Key, example?: string, open?: () => Details): Tallied<Key, Details> {
     const entry = this.#entries.get(key) ?? {
       key,
@@ -31,7 +31,7 @@ export class Tally<Key = string, Details extends object = object> {
     return this.#entries.get(key)?.count ?? 0
   }
 
-  /** Highest count first. Equal counts keep `order`, or else the order in which they were first met. */
+  /** Highest count first. Equal counts keep `order`, or else the order in which they first occurred. */
   ranked(order?: readonly Key[]): Tallied<Key, Details>[] {
     const entries = order ? order.flatMap((key) => this.#entries.get(key) ?? []) : [...this.#entries.values()]
     return entries.sort((a, b) => b.count - a.count)

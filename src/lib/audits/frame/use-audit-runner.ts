@@ -12,8 +12,8 @@ export type AuditRunner = ReturnType<typeof useAuditRunner>
 const NO_PROGRESS: Progress = { done: 0, total: 0 }
 
 /**
- * Runs the jobs of one panel, one at a time, and holds their reports, starting with the stored ones.
- * The former report stays until a run succeeds, unless `dropsFormerReport` has it go at the start.
+ * Runs the jobs of one panel, one at a time, and keeps their reports, starting with the saved ones. The
+ * previous report stays until a run succeeds, or, with `dropsFormerReport`, until the next run starts.
  */
 export function useAuditRunner(jobs: readonly AnyJob[], { dropsFormerReport = false } = {}) {
   const [reports, setReports] = useState(() => readStoredReports(jobs))
@@ -39,11 +39,11 @@ export function useAuditRunner(jobs: readonly AnyJob[], { dropsFormerReport = fa
     setReports((former) => new Map(former).set(job, report))
     if (!job.storage) return
     const store = reportStore(job.storage)
-    // An older report that stayed behind a refused write would come back as the latest after a reload.
+    // If a write was refused, the older report must go, or it would be back as the latest after a reload.
     if (report === null || !store.tryWrite(report)) store.remove()
   }
 
-  /** Never rejects. Answers the report, or null when there is none. */
+  /** Runs a job and returns its report. Never rejects: returns null if there is none. */
   async function start<Options, Input, Report>(job: Job<Options, Input, Report>, options: Options) {
     if (current.current) return null
     const refusal = job.refuse?.(options)
@@ -88,7 +88,7 @@ export function useAuditRunner(jobs: readonly AnyJob[], { dropsFormerReport = fa
 
   return {
     running,
-    /** Whose report is new: the last run's, until the next one starts. */
+    /** The job whose report is new: the last one to succeed, until the next one starts. */
     finished,
     progress,
     reportOf,

@@ -34,7 +34,7 @@ type BatchOptions = {
   decks: BatchDeck[]
   batchName: string
   queryClient: QueryClient
-  /** Called with none at the start, and with the report before it is saved: it shows even when the saving fails. */
+  /** Called with null at the start, and with the report before it is saved, in case that fails. */
   onReport: (report: MetaCoverageReport | null) => void
 }
 

@@ -50,7 +50,7 @@ export function buildMetaReport(batch: LookedUpDeck[], batchName: string, now: D
   }
 }
 
-/** The cards with an issue, the most urgent first. A card's first issue speaks for it. */
+/** Lists the cards with an issue, the most urgent first. Only a card's first issue is listed. */
 function buildCrossDeckIssues(scanned: (LookedUpDeck & { scan: DeckCoverageScan })[]): CrossDeckIssue[] {
   const uses = scanned.flatMap(({ deck, lookups, scan }) =>
     matchCards(deck, lookups).matched.flatMap(({ card, copies }) => {
@@ -89,7 +89,7 @@ function priorityOf(
   return reach.decksUsing >= 2 || reach.totalCopies >= 4 ? 'P2' : 'P3'
 }
 
-/** An empty repair plan says nothing about cards that were not found, or when no effect was read at all. */
+/** An empty repair plan is not enough: cards may be missing, or no effect was read at all. */
 export function isFullySimulated({ decks, crossDeckIssues }: MetaCoverageReport): boolean {
   return (
     crossDeckIssues.length === 0 &&

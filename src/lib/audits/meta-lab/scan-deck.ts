@@ -45,12 +45,12 @@ export type DeckCoverageScan = {
 
 type Verdict = 'supported' | 'partial' | 'unsupported' | 'noEffect'
 
-/** What a card counts for. Text outside all timings, such as keywords, is played by the rules themselves. */
+/** How much a card counts. Text outside all timings, such as keywords, is played by the rules themselves. */
 const WORTH: Record<Verdict, number> = { supported: 1, noEffect: 1, partial: 0.5, unsupported: 0 }
 
 export const isLeader = (card: NormalizedCard) => card.type?.toLowerCase() === 'leader'
 
-/** A deck's distinct codes with their copies. A code that several cards carry counts as missing. */
+/** Counts the copies of each distinct code of a deck. A code that several cards share counts as missing. */
 export function matchCards({ cardCodes }: BatchDeck, lookups: CardLookups) {
   const matched: { card: NormalizedCard; copies: number }[] = []
   const invalidCodes: string[] = []

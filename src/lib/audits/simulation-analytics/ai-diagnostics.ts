@@ -66,7 +66,7 @@ function emptyDiagnostics(profiles: SideProfiles) {
   }
 }
 
-/** Takes the games one by one, so that none has to be kept. */
+/** Collects diagnostics game by game, so that no game has to be kept. */
 export function collectAiDiagnostics(profiles: SideProfiles) {
   const record = emptyDiagnostics(profiles)
   const scores = perSide(emptyAcc)

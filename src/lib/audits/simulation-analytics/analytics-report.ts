@@ -23,7 +23,7 @@ export type AiAnalyticsReport = AiBatchMetrics & {
 
 export const versusLabel = ({ player, enemy }: Matchup<NamedDeck>) => `${player.name} vs ${enemy.name}`
 
-/** Takes a run's batches as they are played, and keeps none of their traces. */
+/** Collects a run's batches as they are played, and keeps none of their traces. */
 export function collectAnalytics(decks: Matchup<NamedDeck>, profiles: SideProfiles, requestedGames: number) {
   const games: GameSummary[] = []
   const diagnostics = collectAiDiagnostics(profiles)

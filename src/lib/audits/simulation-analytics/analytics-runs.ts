@@ -1,4 +1,4 @@
-// The three runs of the AI analytics panel: each plays the picked matchup and makes a report of its own of it.
+// The three runs of the AI analytics panel: each plays the chosen matchup and builds its own report.
 import { failure, type Job, type Run, success, warning } from '@/lib/audits/frame/audit'
 import type { SimGameResult } from '@/lib/dozad-test-runner/game-records'
 import { type AiAnalyticsReport, collectAnalytics, versusLabel } from './analytics-report'
@@ -53,7 +53,7 @@ export const analyticsRun: Job<BatchChoices, ReturnType<typeof collectAnalytics>
 
 type AuditedGames = { games: SimGameResult[]; label: string; metas: Matchup<DeckMeta> }
 
-/** So few games can be kept whole. */
+/** Plays the games for an audit. They are few enough to be kept whole. */
 async function playAuditGames(choices: BatchChoices, run: Run): Promise<AuditedGames> {
   const { player, enemy } = decksOf(choices)
   const chunks: PlayedChunk<PickedDeck>[] = []

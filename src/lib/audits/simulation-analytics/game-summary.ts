@@ -1,5 +1,5 @@
 import { sumOf } from '@/lib/base/sum-of'
-// Traces are large. A long run keeps of each game only this summary, from which all its statistics are drawn.
+// Traces are large, so a long run keeps only this summary of each game. All its statistics are based on it.
 
 import { countWhere } from '@/lib/base/count-where'
 import type { BoardSide } from '@/lib/dozad-rules'
@@ -7,7 +7,7 @@ import type { SimAttackEval } from '@/lib/dozad-test-runner/attacks/records'
 import type { SimGameResult, SimTurnTrace } from '@/lib/dozad-test-runner/game-records'
 import { zeros } from './figures'
 
-/** A Character may bear its Leader's name, so a Leader's attack is told by the card code. */
+/** A Character may have its Leader's name, so a Leader's attacks are recognised by its card code. */
 export type LeaderCodes = Partial<Record<BoardSide, string | null>>
 
 const mentions = ({ blockedReason = '' }: SimAttackEval, word: string) =>
@@ -15,7 +15,7 @@ const mentions = ({ blockedReason = '' }: SimAttackEval, word: string) =>
 
 const isCountered = (attack: SimAttackEval) => attack.counterCardsConsumed > 0
 
-/** What one attack adds to each total; a yes adds 1. */
+/** What one attack adds to each total; `true` adds 1. */
 const ATTACK_TOTALS = {
   attacks: () => 1,
   resolvedAttacks: (attack) => attack.resolved,

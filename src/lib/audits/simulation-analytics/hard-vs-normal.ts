@@ -6,7 +6,7 @@ export type ComparisonRow = {
   label: string
   hard: string | number
   normal: string | number
-  /** Hard less Normal, as a number and as it is written. */
+  /** Hard minus Normal, as a number and as text. */
   difference: number
   delta: string
 }
@@ -18,7 +18,7 @@ function diffRow(label: string, hard: number, normal: number): ComparisonRow {
   return { label, hard, normal, difference, delta: difference > 0 ? `+${difference}` : `${difference}` }
 }
 
-/** Null unless one side was Hard and the other Normal. A game without a winner is a win of neither. */
+/** Returns null unless one side was Hard and the other Normal. A game without a winner is won by neither. */
 export function compareHardWithNormal(run: Run, { player, enemy }: AiDiagnostics): ComparisonRow[] | null {
   const sides = [
     { ...player, winRate: ratio(run.playerWins, run.totalGames) },

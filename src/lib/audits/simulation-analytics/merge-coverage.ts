@@ -3,7 +3,7 @@ import { sumOf } from '@/lib/base/sum-of'
 import type { CoverageReport } from '@/lib/simulator/effect-text/coverage'
 import { ratio } from './figures'
 
-/** The sums count a card once for each report that holds it; the lists name it once. */
+/** The sums count a card once for each report that contains it; the lists name it once. */
 export function mergeCoverageReports(reports: readonly CoverageReport[], now: Date): CoverageReport | null {
   if (reports.length < 2) return reports[0] ?? null
   const totalClauses = sumOf(reports, (report) => report.totalClauses)
@@ -37,7 +37,7 @@ export function mergeCoverageReports(reports: readonly CoverageReport[], now: Da
   }
 }
 
-/** The first item of each key, with what `combine` makes of all that share it. */
+/** Returns the first item of each key, with the fields that `combine` returns for all items of that key. */
 function mergeBy<Item>(items: Item[], keyOf: (item: Item) => string, combine?: (same: Item[]) => object) {
   return [...groupBy(items, keyOf).values()].map((same): Item => ({ ...same[0]!, ...combine?.(same) }))
 }

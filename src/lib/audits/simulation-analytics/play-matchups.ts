@@ -14,32 +14,32 @@ export type SideProfiles = Record<BoardSide, AiProfileId>
 export type PlayedChunk<Deck> = {
   matchup: Matchup<Deck>
   batch: BatchResult
-  /** The place of its first game within the matchup, from 0. */
+  /** The index of its first game within the matchup. */
   firstGame: number
-  /** What the games were dealt from. */
+  /** The cards with which the games were played. */
   sides: Required<Pick<GameOptions, 'playerEntries' | 'enemyEntries' | 'playerLookups' | 'enemyLookups'>>
 }
 
 type Plan<Deck> = {
   matchups: readonly Matchup<Deck>[]
   gamesEach: number
-  /** How many games are played while the page stands still. */
+  /** How many games are played before the page can render again. */
   chunkSize: number
   /** Names the caller in the missing-card report. */
   source: string
   profiles?: SideProfiles
   phaseOf?(matchup: Matchup<Deck>, place: number): string
-  /** Keeps what it needs of the games: their traces are large, and go when it returns. */
+  /** Must keep what it needs of the games: their traces are large, and are dropped when it returns. */
   onChunk(chunk: PlayedChunk<Deck>): void
 }
 
-/** A profile reaches the games through these alone, so Easy and Normal play alike. */
+/** Returns all that a profile changes in a game, so Easy and Normal play alike. */
 function hardSwitches(profiles?: SideProfiles) {
   const isHard = { player: profiles?.player === 'hard', enemy: profiles?.enemy === 'hard' }
   return { hardMain: isHard, hardObserve: isHard, hardCounter: isHard }
 }
 
-/** Plays until all games are played or the run is cancelled, and answers how many were. */
+/** Plays until all games are played or the run is cancelled, and returns how many were played. */
 export async function playMatchups<Deck extends { list: string }>(
   plan: Plan<Deck>,
   run: Run,

@@ -1,4 +1,4 @@
-// How one side chose its attacks. A side that is not Hard gets the same record from its plain attack evaluations.
+// How one side chose its attacks. A side that is not Hard gets the same record from its plain evaluations.
 import type { HardDecisionType } from '@/lib/dozad-ai/hard/attack-telemetry'
 import type { AiProfileId } from '@/lib/dozad-ai/profile-table'
 import type { BoardSide } from '@/lib/dozad-rules'
@@ -89,7 +89,7 @@ function decisionOf(attack: SimAttackEval): HardDecisionType {
   return isOnLeader ? 'leader_pressure' : 'threat_removal'
 }
 
-/** The blow that wins the game connects and takes no Life card, as there is none left. */
+/** Whether an attack hits the Leader. The winning one takes no Life card, as there is none left. */
 const hitsLeader = (attack: SimAttackEval) =>
   attack.lifeLost === true || (attack.target === 'leader' && attack.attackWouldConnect)
 
@@ -143,12 +143,12 @@ function ingestDecision(side: SideDiagnostics, acc: ScoreAccumulator, attack: Si
   acc.removalCount++
 }
 
-/** A stored record may be older than some of its fields. */
+/** Adds the fields that an older stored record lacks. */
 export function normalizeSideDiagnostics(raw?: Partial<SideDiagnostics>): SideDiagnostics {
   return fillIn(emptySide('player', 'normal'), raw)
 }
 
-/** Exactly the keys of `empty`, at every depth, with the stored values where there are some. */
+/** Returns exactly the keys of `empty`, at every depth, with the stored values where there are some. */
 function fillIn<Shape extends object>(empty: Shape, stored?: Partial<Shape>): Shape {
   const entries = Object.entries(empty).map(([key, fallback]) => {
     const value = stored?.[key as keyof Shape]

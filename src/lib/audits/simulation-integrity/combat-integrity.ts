@@ -75,7 +75,7 @@ export function buildCombatAudit({ meta, summary, failures }: PlayedCombat, now:
   }
 }
 
-/** The cards whose data the failures blame, the most blamed first. */
+/** Counts the failures of each card whose data caused them, the highest count first. */
 export function tallyByCard(failures: CombatFailureRow[]) {
   const charges = failures.flatMap((row) => {
     const side = /^(Attacker|Defender)/.exec(row.reason)?.[1]

@@ -93,7 +93,7 @@ export function buildDatabaseCoverage({ decks, totalRefs, cards }: Examination, 
   }
 }
 
-/** One for each deck that holds the card. */
+/** Returns a failure for each deck that contains the card. */
 function describeFailures(card: ExaminedCard) {
   const { row, outside } = card
   const missing = missingFields(row)

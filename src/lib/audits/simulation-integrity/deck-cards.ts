@@ -3,7 +3,7 @@ import { normalizeCardCode, parseDeckList } from '@/lib/deck-parser'
 import type { DozadCardRow, NormalizedCard } from '@/lib/dozad-cards'
 import type { SelectedDeck } from './deck-selection'
 
-/** One way in which one deck writes a card. */
+/** A card in a deck's own spelling. If a deck spells it in two ways, it has two references. */
 export type CardReference = {
   code: string
   raw: string
@@ -14,23 +14,23 @@ export type CardReference = {
 
 export type DeckCard = {
   code: string
-  /** As it was first met. */
+  /** The first spelling found. */
   rawCode: string
   references: CardReference[]
 }
 
-/** With what the sources said of it. `outside` is the card of whichever further source its audit asks. */
+/** A card with what the sources returned. `outside` comes from the further source that the audit asks. */
 export type ExaminedCard<Outside = NormalizedCard | null> = DeckCard & {
   row: DozadCardRow | undefined
   outside: Outside
 }
 
-/** Of a cancelled run, only the cards that it reached and the decks that hold them. */
+/** What a run examined; if cancelled, only the cards that it reached and the decks that contain them. */
 export type Examination<Outside = NormalizedCard | null> = {
   decks: SelectedDeck[]
-  /** Copies counted. */
+  /** Includes every copy. */
   totalRefs: number
-  /** Of all decks, also when the run was cancelled before `cards` had them all. */
+  /** The number of codes in all decks, even if the run was cancelled before `cards` had them all. */
   codeCount: number
   cards: ExaminedCard<Outside>[]
 }
@@ -49,7 +49,7 @@ export function referencesOf({ deck, sourceLabel }: SelectedDeck): CardReference
 export const countCopies = (references: CardReference[]) =>
   references.reduce((sum, { copies }) => sum + copies, 0)
 
-/** Each card of the decks once, in the order in which they are met. */
+/** Lists each card of the decks once, in the order in which they first occur. */
 export function collectCards(decks: SelectedDeck[]): DeckCard[] {
   return [...groupBy(decks.flatMap(referencesOf), ({ code }) => code)].map(([code, references]) => ({
     code,

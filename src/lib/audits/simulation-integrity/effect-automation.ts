@@ -61,7 +61,7 @@ function project(classification: AutomationClass, triggered: number, recognizedS
   return { triggered, resolved, automated, manual, skipped: triggered - resolved }
 }
 
-/** A row is measured against the others, and against a floor. Automated rows score 0, so they stay "Low". */
+/** Rates each row relative to the others, with minimum scores. Automated rows score 0 and stay "Low". */
 function rateImpact(rows: EffectAutomationRow[]): EffectAutomationRow[] {
   const scores = rows.map((row) => row.impactScore).sort((a, b) => b - a)
   const scoreAt = (share: number) => scores[Math.floor(scores.length * share)] ?? 0

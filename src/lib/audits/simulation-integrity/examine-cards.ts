@@ -37,7 +37,7 @@ export async function examineCards<Outside>(
   }
 }
 
-/** A failed call fails the run: its cards would all look missing. */
+/** Throws if a call fails: its cards would all look missing. */
 async function readRows(texts: string[]): Promise<Map<string, DozadCardRow>> {
   // One text that is no code would have the whole call refused.
   const codes = texts.filter((text) => text.trim() !== '' && text.length <= LONGEST_CODE)

@@ -10,7 +10,7 @@ import type { GuidedStepKind } from '@/lib/simulator/effect-text/steps'
 
 export type PoolCard = Pick<DozadCardRow, 'code' | 'name' | 'type' | 'power' | 'cost' | 'color' | 'effect'>
 
-/** Every card whose text carries the keyword. */
+/** Reads every card whose text contains the keyword. */
 export const keywordPoolQuery = (keyword: 'Blocker' | 'Trigger') =>
   queryOptions({
     queryKey: ['keyword-pool', keyword],
@@ -25,7 +25,7 @@ export const keywordPoolQuery = (keyword: 'Blocker' | 'Trigger') =>
     gcTime: 0,
   })
 
-/** The most frequent first; among equals the numbers, rising, and then the others as they were met. */
+/** The most frequent value first. Equally frequent ones are sorted by number, or else keep their order. */
 function countBy(cards: PoolCard[], field: 'color' | 'cost' | 'type'): [key: string, count: number][] {
   const rank = (key: string | number) => (typeof key === 'number' ? key : Number.MAX_SAFE_INTEGER)
   return [...groupBy(cards, (card) => card[field] ?? '—')]

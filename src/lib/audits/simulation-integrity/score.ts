@@ -18,7 +18,7 @@ export function scoreBand(score: number) {
   return { grade, tone }
 }
 
-/** The toast at the end of a run, which owns up to an empty or a cancelled one. */
+/** Returns the toast at the end of a run, which says so if nothing was checked or the run was cancelled. */
 export function conclude(run: Pick<Run, 'signal'>, checked: number, verdict: Notice): Notice {
   const notice = checked === 0 ? warning('Nothing was checked.') : verdict
   return run.signal.aborted ? { ...notice, text: `Cancelled: ${notice.text}` } : notice

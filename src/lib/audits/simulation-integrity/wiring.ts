@@ -1,5 +1,5 @@
-// Where the simulator does each step of a keyword. These tables describe code and measure nothing, so every row is
-// tied to its function by a type: renaming or moving one fails the type check.
+// Where the simulator does each step of a keyword. These tables describe code and measure nothing, so every
+// row is tied to its function by a type: renaming or moving one fails the type check.
 
 export type WiringRow = { hook: string; file: string; at: string; status: 'wired' | 'gap' }
 

@@ -7,7 +7,9 @@ function photo(name: string, type: string, size: number) {
   return new File([new Uint8Array(size)], name, { type })
 }
 
-/** A browser that opens every file at this size and writes it with so many bytes, all but AVIF. */
+/**
+ * Stubs a browser that opens every file at this size and encodes it to `encodedSize` bytes, but not as AVIF.
+ */
 function stubBrowser(width: number, height: number, encodedSize: number) {
   const canvas = {
     width: 0,

@@ -7,23 +7,25 @@ type CompressOptions = {
   maxDim?: number
   /** 0 to 1. */
   quality?: number
-  /** What a large photo becomes, where that makes it smaller. */
+  /** The type to which a large photo is converted, if that makes it smaller. */
   mimeType?: string
 }
 
 const SMALL_FILE = 150 * 1024
 
 /**
- * Draws a photo anew before it is uploaded, and shrinks a large one. A camera's file also tells where it was taken, to
- * everybody who may see the photo; what is drawn here is only the picture, upright.
- * Fails for a file that the browser can't open. What is no photo comes back as it is: no bucket takes it.
+ * Re-encodes a photo before its upload, and shrinks a large one. A camera's file also contains where it was
+ * taken, for everybody who may see the photo; the new file contains only the picture, upright.
+ *
+ * Throws for a file that the browser can't open. Files that are no photos are returned as they are: no bucket
+ * accepts them.
  */
 export async function compressImage(
   file: File,
   { maxDim = 2200, quality = 0.92, mimeType = 'image/jpeg' }: CompressOptions = {},
 ): Promise<File> {
   if (!isPhoto(file)) return file
-  // Drawn anew, an animation would stand still.
+  // Re-encoding would stop an animation.
   const animation = file.type === 'image/gif' && stripGif(await file.arrayBuffer())
   if (animation) return nameLike(file, animation)
 
@@ -31,14 +33,14 @@ export async function compressImage(
   const shrunk = await encode(canvas, mimeType, quality)
   if (file.size >= SMALL_FILE && shrunk.size < file.size) return nameLike(file, shrunk)
   const alike = await encode(canvas, file.type, quality)
-  // Browsers write PNGs in full colour, which can make them larger than a bucket takes.
+  // Browsers encode PNGs in full colour, which can make them larger than a bucket accepts.
   const original = file.type === 'image/png' && alike.size > file.size && stripPng(await file.arrayBuffer())
   if (original) return nameLike(file, original)
-  // A browser that can't write a type answers with a PNG, which would be many times as large.
+  // A browser that can't encode a type returns a PNG, which would be many times as large.
   return nameLike(file, alike.type === file.type ? alike : shrunk)
 }
 
-/** Opens a photo as the upload will, and fails if that can't be done. */
+/** Opens a photo as `compressImage` will, and throws if that fails. */
 export async function checkPhotoOpens(file: File): Promise<void> {
   const bitmap = await openPhoto(file)
   bitmap.close()

@@ -4,14 +4,14 @@ const SIDE = 800
 
 type Square = { x: number; y: number; side: number }
 
-/** How large a photo lies in a square frame that it just covers. */
+/** Returns the photo's size in a square frame that it just covers. */
 export function coverSquare(photo: Size, frame: number): Size {
   const shorter = Math.min(photo.width, photo.height)
   if (!shorter) return { width: frame, height: frame }
   return { width: (photo.width / shorter) * frame, height: (photo.height / shorter) * frame }
 }
 
-/** The part of the photo that a square frame shows, in pixels of the photo. */
+/** Returns the part of the photo that a square frame shows, in pixels of the photo. */
 export function findFramedSquare(photo: Size, frame: number, view: View): Square {
   const pixels = Math.min(photo.width, photo.height) / frame / view.scale
   const side = frame * pixels
@@ -20,7 +20,7 @@ export function findFramedSquare(photo: Size, frame: number, view: View): Square
   return { x, y, side: Math.min(side, photo.width - x, photo.height - y) }
 }
 
-/** Draws that part as a picture of 800 × 800 pixels. */
+/** Returns that part as a picture of 800 × 800 pixels. */
 export async function cropSquare(src: string, { x, y, side }: Square): Promise<Blob> {
   const photo = await loadImage(src)
   const canvas = document.createElement('canvas')
@@ -28,7 +28,7 @@ export async function cropSquare(src: string, { x, y, side }: Square): Promise<B
   canvas.height = SIDE
   const context = canvas.getContext('2d')
   if (context) {
-    // Behind photos with transparent parts.
+    // The background of photos with transparent parts.
     context.fillStyle = '#0a0a0a'
     context.fillRect(0, 0, SIDE, SIDE)
     context.imageSmoothingQuality = 'high'

@@ -1,26 +1,28 @@
 import { toast } from '@/lib/base/toast'
 
 /**
- * Opening a photo takes a moment, and a form that is sent meanwhile would go without it. So a form that takes photos waits,
- * locked as it was when its user sent it. If a photo can't be opened, they are told so, and it isn't sent.
+ * Delays submits of forms with photo fields until the chosen photos are opened: without them, the form would
+ * be sent incomplete. Meanwhile, the form is locked as it was submitted. If a photo can't be opened, the user
+ * is told so, and the form isn't sent.
  */
 export function holdForms(arePhotosThere: Promise<boolean>) {
   async function hold(event: SubmitEvent) {
     const form = event.target as HTMLFormElement
     if (!form.querySelector('input[type=file]')) return
     event.preventDefault()
-    // Of two photos that are opening, the second waits for what the first lets go.
+    // If other photos are opening, too, their listener must not handle this submit, but the one repeated
+    // below.
     event.stopImmediatePropagation()
     const focused = document.activeElement as HTMLElement | null
     const { pathname } = location
     form.inert = true
     const isComplete = await arePhotosThere.catch(() => false)
     form.inert = false
-    // The next page may still be loading, and the form stays until it is there.
+    // Compares the path, too: the form stays connected while the next page is loading.
     if (!form.isConnected || location.pathname !== pathname)
       return toast.error("Your photo wasn't ready in time, so nothing was sent.")
     focused?.focus({ preventScroll: true })
-    // Some photos go up by themselves now, and their button waits for that.
+    // Some photos are uploaded as soon as they are opened, and disable the submit button until then.
     if (isComplete && !event.submitter?.matches(':disabled')) form.requestSubmit(event.submitter)
   }
   const letGo = () => document.removeEventListener('submit', hold, true)

@@ -8,12 +8,12 @@ type Rendition = {
   quality?: number
 }
 
-// By default, the storage service keeps the full height and cuts a strip of this width out of the picture.
+// Scales the whole picture. By default, the storage service keeps the full height and crops to the width.
 const WHOLE = 'resize=contain'
 
 /**
- * The address of a resized copy of a stored photo, which the storage service makes on request. Addresses of
- * other hosts come back as they are.
+ * Returns the URL of a resized copy of a stored photo, which the storage service creates on request. URLs of
+ * other hosts are returned as they are.
  */
 export function transformedImageUrl(
   src: string | null | undefined,
@@ -28,15 +28,16 @@ export function transformedImageUrl(
 }
 
 /**
- * The address of a resized copy of a picture in a private bucket, of which rows keep a signed link. What other members
- * have stored there could be of any size. Supabase keeps the size that a link was signed for, but copies nothing vast.
+ * Returns the URL of a resized copy of a picture in a private bucket, for the signed URL in its row: another
+ * member's original could have any size. On Supabase the size is part of the signature, so `width` has no
+ * effect, but huge pictures are refused.
  */
 export function signedCopyUrl(link: string, width: number): string {
   const address = link.replace('/storage/v1/object/sign/', '/storage/v1/render/image/sign/')
   return address === link ? link : `${address}&width=${width}&quality=90&${WHOLE}`
 }
 
-/** A copy of a few pixels, to be drawn blurred until the photo is there. */
+/** Returns the URL of a copy of a few pixels, shown blurred until the photo has loaded. */
 export function lqipUrl(src: string | null | undefined): string | null {
   return transformedImageUrl(src, { width: 24, quality: 30 })
 }
@@ -53,7 +54,7 @@ export function fullQualityUrl(src: string | null | undefined): string | null {
   return transformedImageUrl(src, { width: 1920, quality: 92 })
 }
 
-/** Small copies are drawn small, where a lower quality does not show. */
+/** Returns an `srcset`. Small copies are displayed small, where a lower quality is not visible. */
 export function thumbSrcSet(
   src: string | null | undefined,
   widths: readonly number[] = [200, 400, 600, 900],

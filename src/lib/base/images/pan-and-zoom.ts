@@ -3,12 +3,12 @@ import { clamp } from '../clamp'
 export const MIN_SCALE = 1
 export const MAX_SCALE = 5
 
-/** A picture drawn `scale` times its size about its own centre, then moved by `x` and `y` screen pixels. */
+/** How a picture is displayed: scaled about its centre, then moved by `x` and `y` screen pixels. */
 export type View = { scale: number; x: number; y: number }
 export type Point = { x: number; y: number }
 export type Size = { width: number; height: number }
 
-/** The frame one looks through, and how large the picture in it is at scale 1. Both are centred on each other. */
+/** The visible frame, and the size of the picture in it at scale 1. Both have the same centre. */
 export type Stage = { frame: Size; picture: Size }
 
 export const RESTING_VIEW: View = { scale: MIN_SCALE, x: 0, y: 0 }
@@ -22,7 +22,7 @@ export function clampPan({ scale, x, y }: View, { frame, picture }: Stage): View
   }
 }
 
-/** `origin` is a point, measured from the middle of the frame, that keeps showing the same spot of the picture. */
+/** Zooms about `origin`, a point measured from the frame's centre. It keeps showing the same spot. */
 export function zoomTo(view: View, scale: number, stage: Stage, origin?: Point, maxScale = MAX_SCALE): View {
   const next = clamp(scale, MIN_SCALE, maxScale)
   const ratio = next / view.scale

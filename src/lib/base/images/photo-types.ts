@@ -7,8 +7,8 @@ const EXTENSIONS: ReadonlyMap<string, string> = new Map([
 ])
 
 /**
- * What file pickers offer. Naming the types makes iPhones hand over a JPEG in place of their own format, which
- * other browsers cannot show.
+ * The `accept` attribute of file pickers. Listing the types makes iPhones provide a JPEG instead of their own
+ * format, which other browsers can't show.
  */
 export const PHOTO_ACCEPT = [...EXTENSIONS.keys()].join(',')
 
@@ -17,14 +17,14 @@ export const PHOTO_TYPE_ERROR = 'Only JPEG, PNG, WebP, GIF and AVIF photos can b
 export const unreadablePhotoError = (file: File) =>
   `"${file.name}" can't be opened as a photo. Please choose another one.`
 
-/** Drawings (SVG) are no photos: they can carry scripts. */
+/** Whether the file is a photo. SVGs are not accepted: they can contain scripts. */
 export function isPhoto(file: Blob): boolean {
   return EXTENSIONS.has(file.type)
 }
 
 /**
- * The extension a photo is stored under. It follows from what the file is; the user's own file name never
- * becomes part of a path.
+ * Returns the extension for a photo's storage path. It follows from the file's type; the user's own file name
+ * never becomes part of a path.
  */
 export function photoExtension(file: Blob): string {
   const extension = EXTENSIONS.get(file.type)

@@ -6,8 +6,9 @@ const TRAILER = 0x3b
 const LOOPS = ['NETSCAPE2.0', 'ANIMEXTS1.0']
 
 /**
- * A GIF's frames with their timing and looping, without the comments and records that programs add. Nothing when the
- * file is no GIF, whatever its name says. Like browsers, it takes a damaged one as far as it goes.
+ * Returns the GIF with only its frames, timing and looping, without the comments and metadata that programs
+ * add; `null` if the file is no GIF, whatever its name says. Of a damaged one it keeps what browsers can
+ * show.
  */
 export function stripGif(file: ArrayBuffer): Blob | null {
   const bytes = new Uint8Array(file)
@@ -24,7 +25,7 @@ export function stripGif(file: ArrayBuffer): Blob | null {
     const isImage = byteAt(at) === IMAGE
     const label = byteAt(at + 1)
     at += isImage ? 11 + colourTableSize(byteAt(at + 9)) : 2
-    // The data comes in pieces, each after its length, until an empty one.
+    // The data comes in blocks, each preceded by its length, and ends with an empty one.
     while (byteAt(at) > 0) at += byteAt(at) + 1
     at++
     const isLoop = label === APPLICATION && LOOPS.includes(textAt(start + 3, 11))

@@ -1,10 +1,12 @@
-/** What a picture is drawn from; texts, dates and camera data are in other chunks. */
+/** Types of the chunks that are needed to show a picture. Texts, dates and camera data are in others. */
 const DRAWN = /^(?:[A-Z].{3}|tRNS|gAMA|cHRM|sRGB|iCCP|sBIT|bKGD|pHYs|acTL|fcTL|fdAT)$/
 const SIGNATURE_SIZE = 8
-/** Length, type and checksum of a chunk. */
+/** Bytes of a chunk's length, type and checksum. */
 const FRAME_SIZE = 12
 
-/** A PNG without anything that tells where and when it was made. Null for a file that is cut off or no PNG. */
+/**
+ * Returns the PNG without anything that tells where and when it was made; `null` if it is cut off or no PNG.
+ */
 export function stripPng(buffer: ArrayBuffer): Blob | null {
   const view = new DataView(buffer)
   const kept = [buffer.slice(0, SIGNATURE_SIZE)]

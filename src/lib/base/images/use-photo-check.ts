@@ -6,11 +6,12 @@ import { holdForms } from './hold-forms'
 import { isPhoto, PHOTO_TYPE_ERROR } from './photo-types'
 
 /**
- * For file pickers: hands on the chosen files, less the pictures that the browser can't open. It says so at once; the
- * upload would fail when the user no longer thinks of the photo. `place` is where the files were chosen for.
+ * For file pickers: passes the chosen files to `onPick`, except pictures that the browser can't open. It
+ * reports those immediately, since their upload would fail only much later. `place` is what the files are
+ * for.
  */
 export function usePhotoCheck<Place = void>(onPick: (files: File[], place: Place) => unknown) {
-  // Opening a photo takes a moment, in which the page may have changed.
+  // Opening a photo takes a moment, and the page may have rerendered meanwhile.
   const newestOnPick = useRef(onPick)
   useLayoutEffect(() => {
     newestOnPick.current = onPick
@@ -18,7 +19,7 @@ export function usePhotoCheck<Place = void>(onPick: (files: File[], place: Place
 
   async function open(chosen: readonly File[], place: Place) {
     const files: File[] = []
-    // One after another: opened, a phone's photo takes 50 MB.
+    // One after another, since an opened phone photo takes 50 MB.
     for (const file of chosen) {
       try {
         if (file.type.startsWith('image/')) await checkPhotoOpens(file)
@@ -27,9 +28,9 @@ export function usePhotoCheck<Place = void>(onPick: (files: File[], place: Place
         toast.error(isPhoto(file) ? (error as Error).message : PHOTO_TYPE_ERROR)
       }
     }
-    // At once, so that a photo chosen at the same time is added to these and does not replace them.
+    // Flushed, so that a photo chosen concurrently is added to these and does not replace them.
     if (files.length > 0) await flushSync(() => newestOnPick.current(files, place))
-    // Until the page has drawn what else follows from it.
+    // Waits until the page has rendered everything that follows from it.
     await new Promise((resolve) => setTimeout(resolve))
     return files.length === chosen.length
   }

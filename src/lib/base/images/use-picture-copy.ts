@@ -1,8 +1,9 @@
 import { useState } from 'react'
 
 /**
- * The props of an `img` that shows the resized copy of a picture: what another member has stored could hang the browser.
- * An animation only moves in the original, which follows once there was a copy of it.
+ * Returns the props of an `img` that shows the resized copy of a picture, since another member's original
+ * could hang the browser. An animation moves only in the original, which replaces its copy once that has
+ * loaded.
  */
 export function usePictureCopy(original: string, copy: string | null) {
   const [copied, setCopied] = useState<string>()

@@ -8,7 +8,7 @@ import { RIFTBOUND_SET } from '@/lib/catalogue/riftbound/riftbound-set'
 import { type Address, arrangeSet, resetChange } from './arrange-set'
 import type { SetDefinition } from './set-definition'
 
-/** A set of rows called a, b, c…, in the order of the server. `cases` name the rows shown at each address. */
+/** Tests a set of rows called a, b, c…, in the server's order. `cases` maps query strings to rows shown. */
 function describeSet<Row>(
   name: string,
   definition: SetDefinition<Row>,

@@ -3,10 +3,10 @@ import { ownValue } from '@/lib/base/own-keys'
 import { inTurn } from './orders'
 import type { ChoiceFilter, ListFilter, SetDefinition } from './set-definition'
 
-/** The search keys of a page; in a change, undefined takes a key out. */
+/** The search parameters of a page; in a change, `undefined` removes one. */
 export type Address = Record<string, string | undefined>
 
-/** Something that was chosen. Taking it away leaves `rest` under its key. */
+/** A chosen filter value or sort order. Removing it leaves `rest` as the value of the parameter `key`. */
 export type ActiveChip = { key: string; label: string; rest?: string }
 
 export type FilterGroup = {
@@ -18,7 +18,7 @@ export type FilterGroup = {
   none?: string
 }
 
-/** What a set page shows of these rows at this address. */
+/** Returns what a set page shows of these rows with these search parameters. */
 export function arrangeSet<Row>(rows: readonly Row[], address: Address, definition: SetDefinition<Row>) {
   const filters = definition.filters.map((filter) =>
     'options' in filter
@@ -98,17 +98,17 @@ function applySort<Row>({ sorts }: SetDefinition<Row>, stored: string | undefine
   }
 }
 
-/** The list with the value added at its end or taken out, as the address holds it. */
+/** Appends the value to the list or removes it, and returns the new value of the search parameter. */
 export function toggleValue(chosen: readonly string[], value: string): string | undefined {
   const next = chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value]
   return next.join(',') || undefined
 }
 
-/** The one change that takes all these keys out. */
+/** Returns a change that removes all these parameters. */
 export const without = (keys: readonly string[]): Address =>
   Object.fromEntries(keys.map((key) => [key, undefined]))
 
-/** The change that "Reset" in the filter sheet makes. */
+/** Returns the change that "Reset" in the filter sheet makes. */
 export function resetChange<Row>({ filters, resets }: SetDefinition<Row>, address: Address): Address {
   const filterKeys = filters.map(({ key }) => key)
   if (resets === 'address') return without(Object.keys(address))

@@ -1,9 +1,9 @@
-/** One card, in one printing, as a card page hands it to its row of actions. */
+/** One printing of a card, as card pages pass it to `CardHubActions`. */
 export type CardHubIdentity = {
   game: 'pokemon' | 'one_piece' | 'gundam' | 'riftbound' | 'lorcana'
-  /** In the convention of its game; holdings are kept under it. */
+  /** In the format of its game; holdings are saved under it. */
   code: string
-  /** What the sell wizard's own card search would give to the listing, where that differs. */
+  /** What the sell wizard's own card search would save in the listing, if that differs. */
   listing?: { code?: string | null; setName?: string | null; number?: string | null }
   name: string
   setCode?: string | null
@@ -12,15 +12,15 @@ export type CardHubIdentity = {
   rarity?: string | null
   imageUrl?: string | null
   language?: string | null
-  /** "SR|1" for a tile of the shop, the variant's name for Lorcana. */
+  /** "SR|1" for a Yuyu-tei price tile, the variant's name for Lorcana. */
   variantKey?: string | null
   suggestedReferencePhp?: number | null
   suggestedReferenceSource?: 'external' | null
-  /** Only for one Japanese One Piece print, which portfolios keep in a way of its own. */
+  /** Only for Japanese One Piece prints, which portfolios save in a table of their own. */
   opPortfolio?: { cardCode: string; raritySection: string; variantIndex: number; currentJpy: number | null }
 }
 
-/** The sell wizard with this card picked. */
+/** Returns the URL of the sell wizard with this card picked. */
 export function sellHref(card: CardHubIdentity): string {
   return withQuery('/sell', {
     prefillGame: card.game,
@@ -35,10 +35,10 @@ export function sellHref(card: CardHubIdentity): string {
   })
 }
 
-/** What sellers here offer of the card, in every print: the browse page takes a card's id as that card. */
+/** Returns the URL of the card's listings, in every print: the browse page finds a card by its id. */
 export function listingsHref({ game, code, listing, cardNumber }: CardHubIdentity): string {
   const id = (listing?.code || code).split('_')[0]
-  // Of sv2a_ja-6, a Japanese card without a link to our catalogue, only the set is left.
+  // The split leaves only the set of sv2a_ja-6, a Japanese card without a link to our catalogue.
   const isOnlySet = game === 'pokemon' && !id?.includes('-')
   return withQuery('/browse', { game, q: (isOnlySet && cardNumber) || id })
 }

@@ -3,13 +3,13 @@ import { CANONICAL_SITE_URL } from '@/lib/app/site'
 type CataloguePage = {
   title: string
   description: string
-  /** For share cards; the title is the page's unless it has its own. */
+  /** Open Graph texts, for link previews. By default, their title is the page's. */
   share?: { title?: string; description: string }
-  /** The path that search engines should know the page by. */
+  /** Path of the canonical URL. */
   canonical?: string
 }
 
-/** The head of a page that search engines are asked to index. */
+/** Returns the head of a page that search engines may index. */
 export function catalogueHead({ title, description, share, canonical }: CataloguePage) {
   const shareTags = share && [
     { property: 'og:title', content: share.title ?? title },

@@ -1,14 +1,14 @@
 export type Compare<Row> = (a: Row, b: Row) => number
 
-/** One entry of a sort sheet. Rows that it finds equal keep the order in which they came. */
+/** One option of a sort sheet. Rows that compare as equal keep their order. */
 export type Sort<Row> = {
   label: string
   compare: Compare<Row>
-  /** Absent: always. An address may name the order all the same. */
+  /** Whether the sheet offers it; by default, always. URLs may name it in any case. */
   isOffered?: (rows: readonly Row[]) => boolean
 }
 
-/** Numbers by size and texts by character code. Two infinite numbers are equal. */
+/** Compares numbers by size and texts by character code. Two infinite numbers are equal. */
 export function rising<Row, Value extends number | string>(read: (row: Row) => Value): Compare<Row> {
   return (a, b) => {
     const [first, second] = [read(a), read(b)]
@@ -29,12 +29,12 @@ export function alphabetical<Row>(
   return (a, b) => collator.compare(read(a) ?? '', read(b) ?? '')
 }
 
-/** Each later order decides only what the earlier ones leave equal. */
+/** Combines orders: each one decides only between rows that the earlier ones find equal. */
 export function inTurn<Row>(...orders: Compare<Row>[]): Compare<Row> {
   return (a, b) => orders.reduce((result, compare) => result || compare(a, b), 0)
 }
 
-/** The number that the pattern's first group finds; a card without one comes after all others. */
+/** Returns the number in the pattern's first group, or `Infinity`, so that cards without one come last. */
 export function readCardNumber(text: string | null | undefined, pattern: RegExp): number {
   return Number(pattern.exec(text ?? '')?.[1] ?? Infinity)
 }
@@ -50,7 +50,7 @@ export function numberSorts<Row>(numberOf: (row: Row) => number) {
   }
 }
 
-/** Cards without a price come last in both. */
+/** Cards without a price come last in both orders. */
 export function priceSorts<Row>(priceOf: (row: Row) => number | null, { isAlwaysOffered = false } = {}) {
   const isOffered = (rows: readonly Row[]) => isAlwaysOffered || rows.some((row) => priceOf(row) !== null)
   const cheapestFirst = rising((row: Row) => priceOf(row) ?? Infinity)

@@ -3,13 +3,13 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
 import { readUsdPhpRate } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 
-/** The catalogues whose tables have the same shape. */
+/** Catalogues whose tables have the same columns; also the prefix of the tables' names. */
 type Catalogue = 'lorcana' | 'op_en'
 
 const SET_COLUMNS =
   'expansion_id, name, code, type, release_date, total, printed_total, language, language_code, logo'
 
-/** The sets that hold cards, newest first. */
+/** Returns the sets that contain cards, newest first. */
 export async function fetchPrintedSets(catalogue: Catalogue) {
   const sets = await readAll(() =>
     supabaseAdmin
@@ -38,7 +38,7 @@ export async function fetchPrintedSet(catalogue: Catalogue, expansionId: string)
   return data
 }
 
-/** The prices of these cards, to be asked for card by card. Lists need only the raw ones. */
+/** Loads the prices of these cards, and returns a lookup by card. Lists need only the raw ones. */
 export async function fetchPrintingPrices(
   catalogue: Catalogue,
   cards: readonly { scrydex_id: string }[],

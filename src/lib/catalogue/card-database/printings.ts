@@ -7,9 +7,9 @@ import { type CardImagePair, pickFrontImage } from '@/lib/catalogue/cards/provid
 // has its own picture and price.
 
 export type PrintingRules = {
-  /** By name in lower case. */
+  /** Display names of printings, by their name in lower case. */
   labels: ReadonlyMap<string, string>
-  /** Shown first for a card without a normal printing; in lower case. */
+  /** Name of the printing shown first if a card has no normal one; in lower case. */
   secondDefault: string
 }
 
@@ -34,11 +34,11 @@ export type PrintingPrice = Pick<
 export const variantKey = (scrydexId: string, name: string | null | undefined) =>
   `${scrydexId}__${name?.trim() || 'base'}`
 
-/** What listings and holdings store for a printing: one without a name is just its card. */
+/** Returns the code that listings and holdings save for a printing. Without a name, it is the card's id. */
 export const printingCode = (scrydexId: string, name: string | null) =>
   name ? variantKey(scrydexId, name) : scrydexId
 
-/** coldFoil reads "Cold Foil". */
+/** Returns the display name of a printing: "Cold Foil" for coldFoil. */
 export function labelPrinting(name: string | null | undefined, { labels }: PrintingRules): string | null {
   const trimmed = name?.trim()
   if (!trimmed) return null
@@ -55,10 +55,10 @@ export function labelPrinting(name: string | null | undefined, { labels }: Print
   )
 }
 
-/** The names that a card lists, each once; null stands for an entry without one. */
+/** Returns the distinct names of a card's variants; null stands for one without a name. */
 export const readVariantNames = (variants: Json) => [...new Set(nodesOf(variants).map(nameOf))]
 
-/** A card that lists none has a single printing without a name. */
+/** Returns the names of a card's printings. One without variants has a single printing without a name. */
 export function listPrintingNames(variants: Json): (string | null)[] {
   const names = readVariantNames(variants)
   return names.length > 0 ? names : [null]
@@ -68,7 +68,7 @@ export function findVariantNode(variants: Json | undefined, name: string | null)
   return name ? nodesOf(variants).find((node) => isSameName(nameOf(node), name)) : undefined
 }
 
-/** A list of texts, also where the provider sent a single one; null when there is none. */
+/** Returns a list of texts, even if the provider sent a single one; null if there is none. */
 export function readTexts(value: Json | undefined): string[] | null {
   const entries = Array.isArray(value) ? value : typeof value === 'string' ? [value] : []
   const texts = entries.map((entry) => String(entry ?? '').trim()).filter(Boolean)
@@ -92,14 +92,14 @@ const isPlainCopy = (price: PriceKind) =>
 
 export const isRawPrice = (price: PriceKind) => isPlainCopy(price) && price.price_type.toLowerCase() === 'raw'
 
-/** The best condition decides, even where it has no amount: a worse one would undervalue the card. */
+/** Returns the price of the best condition, even without an amount: a worse one would undervalue the card. */
 function bestRawPrice(prices: readonly PrintingPrice[], name: string | null): PrintingPrice | undefined {
   return prices
     .filter((price) => isRawPrice(price) && isSameName(price.variant_name, name))
     .sort((a, b) => conditionRank(a.condition) - conditionRank(b.condition))[0]
 }
 
-/** `prices` are those of the card. */
+/** `prices` are those of all the card's printings. */
 export function describePrinting(
   card: PrintedCard,
   name: string | null,
@@ -122,7 +122,7 @@ export function describePrinting(
 
 export type Printing = ReturnType<typeof describePrinting>
 
-/** All printings of a card, also those known only by a price, and the one to show. */
+/** Returns all printings of a card, including those known only by a price, and the one to show. */
 export function choosePrinting(
   card: PrintedCard,
   prices: readonly PrintingPrice[],
@@ -151,7 +151,7 @@ export function choosePrinting(
 
 export type PrimaryPrintingPrice = NonNullable<ReturnType<typeof choosePrinting>['primary']>
 
-/** A printing's own pictures where it has some, else those of the card. */
+/** Returns the printing's own pictures, else those of the card. */
 function pickVariantImages({ images, variants }: PrintedCard, name: string | null): CardImagePair {
   const own = pickFrontImage(findVariantNode(variants, name)?.images)
   return own.small ? own : pickFrontImage(images)

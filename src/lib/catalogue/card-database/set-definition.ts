@@ -1,48 +1,48 @@
 import type { Compare, Sort } from './orders'
 
-/** One of a few; the first option keeps every row, and is left out of the address. */
+/** A filter with one chosen option. The first option matches every row, and is left out of the URL. */
 export type ChoiceFilter<Row> = {
   key: string
   title: string
   options: readonly { value: string; label: string; keeps: (row: Row) => boolean }[]
 }
 
-/** Any number of the values that occur in the set; a row needs one of those that are chosen. */
+/** A filter by any of the values that occur in the set. A row must have at least one of the chosen values. */
 export type ListFilter<Row> = {
   key: string
   title: string
   valuesOf: (row: Row) => readonly (string | null)[] | null
   order: Compare<string>
-  /** Whether this row's values are among the options; absent: always. */
+  /** Whether this row's values become options; by default, always. */
   isOffered?: (row: Row) => boolean
-  /** Absent: the value is its own label. */
+  /** Returns an option's label; by default, the value itself. */
   labelOf?: (value: string) => string
-  /** Stands in brackets behind an option's label. */
+  /** Shown in brackets after an option's label. */
   noteOf?: (value: string, count: number) => string | number
-  /** Stands in place of the options when there are none; without it the filter is left out. */
+  /** Shown if there are no options; without it, the filter is then left out. */
   none?: string
 }
 
 export type Filter<Row> = ChoiceFilter<Row> | ListFilter<Row>
 
-/** All that tells one catalogue's set page from another's, apart from its header and its tiles. */
+/** Configures the set page of one catalogue, apart from its header and its tiles. */
 export type SetDefinition<Row, SortKey extends string = string> = {
   keyOf: (row: Row) => string
   search: {
     placeholder: string
     matcher: (text: string) => (row: Row) => boolean
-    /** In which the address keeps the text; absent: as typed. */
+    /** Letter case of the text in the URL; by default, as typed. */
     letterCase?: 'lower' | 'upper'
     delay?: number
   }
   filters: readonly Filter<Row>[]
   /** In the order of the sheet; the first is the default. */
   sorts: Record<SortKey, Sort<Row>>
-  /** Decides what a sort leaves equal; absent: the server's order. */
+  /** Orders rows that a sort finds equal; by default, as the server does. */
   tieOrder?: Compare<Row>
-  /** What "Reset" in the filter sheet takes out of the address. */
+  /** The parameters that "Reset" in the filter sheet removes from the URL. */
   resets: 'filters' | 'filters and sort' | 'address'
-  /** The grid grows as it is scrolled, in place of drawing every row at once. */
+  /** Whether the grid renders more rows on scrolling, instead of all at once. */
   isDrawnInSlices?: boolean
   texts: SetTexts
 }
@@ -51,12 +51,12 @@ type SetTexts = {
   filterTitle: string
   closeFilters: string
   sortTitle: string
-  /** Follows two or more chips; null for a page without a row of chips. */
+  /** Label of the button after two or more chips; null hides the row of chips. */
   clearChips: string | null
   failed: string
-  /** One text for every reason why no card is shown. */
+  /** Shown whenever there are no cards, whatever the reason. */
   noCards?: string
-  /** Under the text of a set without cards. */
+  /** Shown below the text of a set without cards. */
   emptyHint?: string
 }
 

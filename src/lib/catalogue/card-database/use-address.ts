@@ -2,7 +2,10 @@ import { useNavigate, useRouterState, useSearch } from '@tanstack/react-router'
 import { useAddressText } from '@/lib/discovery/browse/use-address-text'
 import type { Address } from './arrange-set'
 
-/** The search keys of the open page, which its route has checked. A change keeps the other keys and the place. */
+/**
+ * The search parameters of the open page, validated by its route. A change keeps the other parameters and the
+ * scroll position.
+ */
 export function useAddress({ replace = true } = {}) {
   const address = useSearch({ strict: false }) as Address
   const navigate = useNavigate()
@@ -15,7 +18,7 @@ export function useAddress({ replace = true } = {}) {
 
 type BoxOptions = { letterCase?: 'lower' | 'upper'; delay?: number; replace?: boolean }
 
-/** A text box whose trimmed text lives under one key of the address. Spread `box` into the input. */
+/** State of a text box whose trimmed text is saved in a search parameter. Spread `box` into the input. */
 export function useAddressBox(key: string, { letterCase, delay, replace }: BoxOptions = {}) {
   const { address, change } = useAddress({ replace })
   const inCase = (text: string) =>
@@ -29,7 +32,7 @@ export function useAddressBox(key: string, { letterCase, delay, replace }: BoxOp
   return {
     text: clean(stored),
     box: {
-      // A blank at the end stays: whoever pauses between two words must not find them joined.
+      // Keeps a trailing space, or a pause between two words would join them.
       value: clean(typed) === stored ? inCase(typed) : typed,
       onValueChange: setTyped,
       maxLength: 120,
@@ -38,10 +41,10 @@ export function useAddressBox(key: string, { letterCase, delay, replace }: BoxOp
   }
 }
 
-/** The routes of cards refuse a longer `from`. */
+/** Card routes reject a longer `from` parameter. */
 const MAX_FROM_LENGTH = 1000
 
-/** The address of the page on the screen, for links that lead back to it. It holds while the next page loads. */
+/** Returns the URL of the page on the screen, for links back to it, even while the next page loads. */
 export function useOwnAddress(): string {
   return useRouterState({
     select: ({ resolvedLocation, location }) => {

@@ -4,7 +4,7 @@ import { newestFirst } from './orders'
 import { schedulePrefetchGameNewestSets } from './warm-up'
 import type { WarmedGame } from './warm-up-reads'
 
-/** Once a hub has sets, the first three of `ids` are read ahead of the tap. */
+/** Prefetches the first three sets of `ids` once a hub has loaded its list. */
 export function useNewestSetsWarmUp(game: WarmedGame, ids: readonly string[]) {
   const queryClient = useQueryClient()
   const schedule = useEffectEvent(() => schedulePrefetchGameNewestSets(queryClient, game, ids.slice(0, 3)))

@@ -4,10 +4,10 @@ const PAGE_SIZE_MOBILE = 20
 const PAGE_SIZE_DESKTOP = 30
 const WIDE = '(min-width: 640px)'
 
-/** Outlives the page: whoever comes back from a card must find the rows again that they had scrolled to. */
+/** Survives leaving the page, so that going back from a card finds the rows that were scrolled to. */
 let lastDrawn = { view: '', count: 0 }
 
-/** How many rows of a growing grid are drawn. Another `view` starts over. */
+/** Returns how many rows a growing grid renders. Another `viewKey` starts over. */
 export function useSlices(viewKey: string) {
   const pageSize = useSyncExternalStore(watchWidth, readPageSize, () => PAGE_SIZE_DESKTOP)
   const view = `${pageSize} ${viewKey}`

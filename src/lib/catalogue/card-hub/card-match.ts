@@ -14,11 +14,11 @@ import {
 export type Conditions = string[]
 
 export type CardMatch = {
-  /** The card's rows among listings, auctions and sales. */
+  /** Matches the card's listings, auctions and sales. */
   rows: Conditions
-  /** For `search_text`. It lets more through than `rows`, but listings have an index for it. */
+  /** Prefilter on `search_text`. It matches more than `rows`, but listings have an index for it. */
   narrowing?: Conditions
-  /** For LF posts, which have nothing but a title. */
+  /** Matches LF posts, which have only a title. */
   titles: Conditions
 }
 
@@ -36,7 +36,7 @@ const isCard = (cardId: string, game?: string | null): Conditions => [
 const longestWords = ({ nameTokens }: SlugCard) =>
   nameTokens.toSorted((a, b) => b.length - a.length).slice(0, 3)
 
-/** "4/102" does not stand in "24/102". */
+/** Matches the text only at the start or after a gap: "4/102" is not in "24/102". */
 function markInTitle(mark: string): string {
   const afterGap = [' ', '#', '(', '['].map((gap) => inTitle(gap + mark))
   return anyOf([holdsText('title', mark, { atStart: true }), ...afterGap])
@@ -51,12 +51,12 @@ function matchPosts(card: SlugCard): Conditions {
   return [anyOf([markInTitle(card.code), ...(byName.length > 0 ? [allOf(byName)] : [])])]
 }
 
-/** An address that names no single card finds what holds its number and its words. */
+/** Matches by number and words, for a URL that doesn't identify a single card. */
 function matchTexts(card: SlugCard): CardMatch {
   const { cardNumber } = card
   const words = longestWords(card)
   const titles = matchPosts(card)
-  // Only a printed code names its set in each card's id. "PSA10" merely looks like a set.
+  // Only One Piece and Gundam ids contain the set as printed. "PSA10" merely looks like a set.
   const sets = card.setCode && isPrintedSet(card.setCode) ? [padSetCode(card.setCode)] : []
   const ofSet = sets.map((set) =>
     anyOf([holdsText('card_id', `${set}-`, { atStart: true }), holdsText('set_name', set)]),
@@ -73,10 +73,10 @@ function matchTexts(card: SlugCard): CardMatch {
     holdsText('card_number', `${cardNumber}/`, { atStart: true }),
     ...(cardNumber.includes('/') ? [markInTitle(cardNumber)] : []),
   ])
-  // "prophecy-45" is the key of a card in Prophecy, "pikachu-25" names the card.
+  // The word may be the set or the name: "prophecy-45" is a card in Prophecy, "pikachu-25" a Pikachu.
   const isSet = (word: string) => holdsText('set_name', word, { atStart: true, atEnd: true })
   const isNamed = cardNumber.includes('/') ? [] : words.flatMap((word) => [inTitle(word), isSet(word)])
-  // Celebrations has four reprints with the number 15/25, and other sets have one as well. Auctions name no set.
+  // Celebrations has four reprints numbered 15/25, a number that other sets have, too. Auctions have no set.
   if (card.key) isNamed.push(isSet(card.key.setName), 'set_name.is.null')
   return {
     rows: [isNumber, ...(isNamed.length > 0 ? [anyOf(isNamed)] : []), ...ofSet],
@@ -85,11 +85,11 @@ function matchTexts(card: SlugCard): CardMatch {
   }
 }
 
-/** /card/$game/$slug */
+/** Finds the card of /card/$game/$slug. */
 export async function matchGameSlug(segment: string, card: SlugCard): Promise<CardMatch> {
   const game = gameToInternal(segment)
   const listed = card.code ? [] : await findListedCards(card, game)
-  // The address has no letters of a number, so cards 188 and 188a of one name share it.
+  // The URL omits letters after a number, so cards 188 and 188a with the same name share it.
   const cardIds = [...new Set(listed.map(({ card_id }) => card_id))]
   if (cardIds.length === 0) {
     const cardId = card.code ?? (await findSlugCard(card, game))
@@ -103,15 +103,15 @@ export async function matchGameSlug(segment: string, card: SlugCard): Promise<Ca
   }
 }
 
-/** /card/$slug */
+/** Finds the card of /card/$slug. */
 export async function matchMarketSlug(card: SlugCard): Promise<CardMatch> {
   const titles = matchPosts(card)
   if (card.code) return { rows: isCard(card.code), titles }
   const listed = await findListedCards(card)
-  // A title alone may be no more than a name, which other cards have as well.
+  // A matching title may be only a name, which other cards have, too.
   const isName = !card.cardNumber && listed.some(({ title }) => slugify(title) === card.slug)
   if (listed.length > 0 && !isName) {
-    // Cards of one set may share a name, and so the address.
+    // Cards of one set may share a name, and so the URL.
     const cards = listed.map(({ card_id, game }) => allOf(isCard(card_id, game)))
     return { rows: [anyOf([...new Set(cards)])], titles }
   }
@@ -119,7 +119,7 @@ export async function matchMarketSlug(card: SlugCard): Promise<CardMatch> {
   return cardId ? { rows: isCard(cardId), titles } : matchTexts(card)
 }
 
-/** The cards of the listings that link to this address: what a seller typed says more than the address does. */
+/** Returns the cards of the listings that link to this URL: sellers' entries say more than the URL does. */
 async function findListedCards({ slug, listed }: SlugCard, game?: string) {
   const read = supabase.rpc('find_listed_card', { _slug: listed?.slug ?? slug })
   if (game) read.eq('game', game)
@@ -144,11 +144,11 @@ export function holdToGame(match: CardMatch, game: string): CardMatch {
   return { ...match, rows: held(match.rows), titles: held(match.titles) }
 }
 
-/** /pokemon/card/$cardId. `words` name the card in titles. */
+/** Matches the card of /pokemon/card/$cardId. `words` are those that identify it in titles. */
 export function matchPokemonCard(cardId: string, words: string[]): CardMatch {
   return {
     rows: isCard(cardId, 'pokemon'),
-    // A lone letter stands in every title.
+    // A single letter would match every title.
     titles: words.join('').length > 1 ? words.map(inTitle) : [],
   }
 }

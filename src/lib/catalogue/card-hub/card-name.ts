@@ -7,12 +7,12 @@ import { gundamHeading, pickPrimary } from '@/lib/catalogue/gundam/gundam-tile'
 import { resolveEnglishAlias } from '@/lib/catalogue/pokemon/pokemon-display'
 import { findPokemonOfSet, pokemonCardQuery } from './pokemon-hub-queries'
 
-/** What the market says about the card. */
+/** An offer or a sale of the card. */
 type Sample = { title: string; set_name?: string | null; card_number?: string | null }
 
 /**
- * An address holds a bare code or scraps of a title: a card that the catalogue knows goes by its name. One that nobody
- * could tell from the address goes by the title of an offer.
+ * Finds a better name than that in the URL, which may be a bare code or parts of a title: the card's name in
+ * the catalogue or, if the URL doesn't name the card at all, the title of an offer.
  */
 export function useNamedCard(
   card: SlugCard,
@@ -24,13 +24,13 @@ export function useNamedCard(
   return { ...card, ...(name && { displayName: name }), isNaming }
 }
 
-/** A card key, for one, is a set and a number. */
+/** Whether the slug names only the set. A card key, for example, consists of a set and a number. */
 const namesNoCard = ({ nameTokens }: SlugCard, { set_name }: Sample) =>
   nameTokens.every((word) => set_name?.toLowerCase().includes(word))
 
 function cardNameQuery(card: SlugCard, game: string | undefined, sample: Sample | undefined) {
   const { code, pokemonId, setCode, cardNumber } = card
-  // "SV3" may be the id of a set, and what sellers call it.
+  // "SV3" may be both the id of a set and what sellers call it.
   const id = pokemonId ?? (setCode && cardNumber && `${setCode}-${Number.parseInt(cardNumber, 10)}`)
   const { setName, cardNumber: number } = card.key ?? {
     setName: sample?.set_name,

@@ -9,7 +9,7 @@ import { type CardMatch, matchGameSlug, matchMarketSlug } from './card-match'
 import { fetchAuctions, fetchLfPosts, fetchListings, fetchRelatedCards, fetchSales } from './hub-reads'
 import { matchLikelierGame } from './shared-codes'
 
-/** /card/$game/$slug */
+/** Queries of /card/$game/$slug. */
 export function cardEcosystemMarketQueries(game: string, slug: string) {
   const findMatch = (client: QueryClient) =>
     client.ensureQueryData({
@@ -37,7 +37,7 @@ type Hub = {
 
 export type MarketQueries = ReturnType<typeof marketQueries>
 
-/** The four lists of a hub. */
+/** Queries for the four lists of a card's hub page. */
 export function marketQueries({ name, card, findMatch, salesLimit }: Hub) {
   const listQuery = <Row>(list: string, fetchRows: (match: CardMatch) => Promise<Row[]>) =>
     queryOptions({
@@ -52,7 +52,7 @@ export function marketQueries({ name, card, findMatch, salesLimit }: Hub) {
   }
 }
 
-/** /card/$slug */
+/** Queries of /card/$slug. */
 export const marketHubQueries = (slug: string) =>
   marketQueries({
     name: 'card-hub',
@@ -61,7 +61,7 @@ export const marketHubQueries = (slug: string) =>
     salesLimit: 120,
   })
 
-/** The card is settled once, so that all lists of the page are about the same one. */
+/** Identifies the card only once, so that all lists of the page are about the same one. */
 const findMarketMatch = (client: QueryClient, card: SlugCard) =>
   client.ensureQueryData({
     queryKey: ['card-hub', 'match', card.slug],

@@ -6,7 +6,7 @@ import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { TILE_COLUMNS } from '@/lib/listings/listing-columns'
 import type { CardMatch, Conditions } from './card-match'
 
-// The generated types let every column of a view be null; the tables behind these views know better.
+// The generated types make every column of a view nullable. These types follow the tables behind the views.
 
 export type HubAuction = AuctionTile &
   Pick<Tables<'auctions'>, 'game' | 'category' | 'language' | 'set_name' | 'card_number'>
@@ -66,7 +66,7 @@ export async function fetchLfPosts({ titles }: CardMatch): Promise<LfPost[]> {
   return (await read.order('created_at', NEWEST_FIRST).order('id').limit(12).throwOnError()).data as LfPost[]
 }
 
-/** Without slabs, whose prices say nothing about the plain card's. */
+/** Leaves out slabs, whose prices say nothing about the plain card's. */
 export async function fetchSales({ rows }: CardMatch, limit: number): Promise<HubSale[]> {
   if (rows.length === 0) return []
   const read = supabase
@@ -84,7 +84,7 @@ export async function fetchSales({ rows }: CardMatch, limit: number): Promise<Hu
   return data as HubSale[]
 }
 
-/** Other cards of the same set that are on offer. */
+/** Returns listings of other cards of the same set. */
 export async function fetchRelatedCards(game: string, setName: string, { rows }: CardMatch) {
   const read = selectListings().eq('game', game).eq('set_name', setName).not('card_number', 'is', null)
   if (rows.length > 0) read.or(`not.and(${rows.map((ways) => `or(${ways})`).join(',')})`)

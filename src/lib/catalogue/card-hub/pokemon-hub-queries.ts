@@ -28,7 +28,7 @@ export async function fetchPokemonCard(id: string) {
   return data[0] ?? null
 }
 
-/** The card of a set by its name and the number as sellers write it: "Base" and "4/102". */
+/** Finds a card by the name of its set and its number as sellers write it: "Base" and "4/102". */
 export async function findPokemonOfSet(setName: string, cardNumber: string) {
   const number = cardNumber.replace(/\/.*/, '')
   const { data } = await supabase
@@ -53,14 +53,14 @@ async function fetchPokemonSet(setId: string) {
   return (await read.maybeSingle().throwOnError()).data
 }
 
-/** The words by which titles name the card; sellers here write a Japanese card's name in English. */
+/** Returns the words that identify the card in titles. Sellers write a Japanese card's name in English. */
 export function matchTokensOf(card: Pick<HubPokemon, 'name' | 'language' | 'search_aliases'>): string[] {
   const words = (resolveEnglishAlias(card) ?? card.name)
     .toLowerCase()
     .split(/[^a-z0-9]+/)
     .filter(Boolean)
   const long = words.filter((word) => word.length >= 3)
-  // Ho-Oh and N have no longer word.
+  // Ho-Oh and N have only shorter words.
   return (long.length > 0 ? long : words).slice(0, 2)
 }
 

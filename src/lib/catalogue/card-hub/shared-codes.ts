@@ -3,8 +3,8 @@ import { type CardMatch, holdToGame, matchMarketSlug } from './card-match'
 import { fetchListings, fetchSales } from './hub-reads'
 
 /**
- * For a code that two games print, in an address that names no game: the card of the game whose offers and sales
- * repeat more of the address's words. Between equals it is the One Piece card.
+ * Chooses between One Piece and Gundam for a code that both print, if the URL names no game: the game whose
+ * listings and sales match more of the URL's words wins. On a tie, it is One Piece.
  */
 export async function matchLikelierGame(card: SlugCard): Promise<CardMatch> {
   const either = await matchMarketSlug(card)
@@ -14,7 +14,7 @@ export async function matchLikelierGame(card: SlugCard): Promise<CardMatch> {
   return forGundam > forOnePiece ? gundam : onePiece
 }
 
-/** 0 without a listing or a sale, else 1 and one more for each word that the best of them holds. */
+/** Returns 0 without a listing or sale, else 1 plus the number of words in the best match. */
 async function rateMatch(match: CardMatch, { nameTokens, key }: SlugCard): Promise<number> {
   const words = key ? key.setName.toLowerCase().split(' ') : nameTokens
   const rows = await Promise.all([

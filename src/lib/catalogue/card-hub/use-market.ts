@@ -3,7 +3,7 @@ import type { MarketQueries } from './hub-queries'
 
 export type Market = ReturnType<typeof useMarket>
 
-/** The four lists start together and arrive, or fail, each by itself. */
+/** Loads the four lists in parallel. Each can fail on its own. */
 export function useMarket(queries: MarketQueries) {
   return {
     listings: useQuery(queries.listings),

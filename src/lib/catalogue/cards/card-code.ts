@@ -1,5 +1,8 @@
 const SET = /(OP|ST|EB|PRB|GD|[A-Z]{2,4}(?=\d\d-\d{3}))[- ]?0*(\d{1,2})/.source
-/** "OP05 1x", "OP05 9/10", "OP05 500" and "OP09 3rd Anniversary" name no card of their set. */
+/**
+ * Units of a count. With `COUNT`, they keep "OP05 1x", "OP05 9/10", "OP05 500" and "OP09 3rd Anniversary"
+ * from being read as cards.
+ */
 const UNIT =
   /x|st|nd|rd|th|of|pcs?|pieces?|cop(?:y|ies)|cards?|packs?|boosters?|box(?:es)?|sets?|left|available|each|cost|hrs?|k|php|pesos?/
     .source
@@ -8,8 +11,8 @@ const GAP = `(?:-|(?<=[A-Z]\\d\\d)(?=\\d{3})|(?: -? ?|- )(?!${COUNT}))`
 const PRINTED_CODE = new RegExp(`(?<![a-z\\d])(?:${SET}${GAP}|P(?:-| (?=0)))0*(\\d{1,3})(?!\\d)`, 'i')
 
 /**
- * The code printed on a One Piece or Gundam card, from however somebody wrote it: "op-01 016" and "OP01-016_P1" are
- * OP01-016. The database names the cards of listings by the same rule, private.card_code.
+ * Finds the code printed on a One Piece or Gundam card, in any spelling: "op-01 016" and "OP01-016_P1" are
+ * OP01-016. The database function private.card_code applies the same rule to listings.
  */
 export function readCardCode(text: string | null | undefined): string | null {
   const [found, set, setNumber = '', number = ''] = PRINTED_CODE.exec(text ?? '') ?? []
@@ -19,8 +22,10 @@ export function readCardCode(text: string | null | undefined): string | null {
 
 const JOINED_CODE = /\b((?:op|st|eb|prb|gd)\d\d(?=\d{1,3}\b)|[a-z]{2,4}\d\d(?=\d{3}\b))/gi
 
-/** Listings hold OP01-016 as two words, and people also type it as one: "op01016", or "op010" on the way there. */
+/** Splits a code typed as one word: "op01016", or "op010" while typing. Listings contain it as two. */
 export const separateCodes = (text: string) => text.replace(JOINED_CODE, '$1-')
 
-/** Cards of a gallery print its size with its letters, and catalogues without: GG44/GG70 is GG44/70. */
+/**
+ * Removes the letters before a gallery's size, which only cards print: GG44/GG70 is GG44/70 in catalogues.
+ */
 export const shortenGallery = (text: string) => text.replace(/\b((?:tg|gg|sv|rc|h)\d+\s*\/\s*)[a-z]+/gi, '$1')

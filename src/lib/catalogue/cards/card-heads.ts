@@ -2,9 +2,9 @@ import { CANONICAL_SITE_URL } from '@/lib/app/site'
 import { gameLabel, prettyFromSlug } from './slug'
 import { readGameSlug, readMarketSlug } from './slug-card'
 
-// The heads of the card and deck pages, made from the address alone: the server renders them without the backend.
+// The heads of the card and deck pages, made from the URL alone: the server renders them without the backend.
 
-/** /card/$slug */
+/** Head of /card/$slug. */
 export function marketHubHead({ params }: { params: { slug: string } }) {
   const name = readMarketSlug(params.slug).displayName
   const title = `${name} — Market Hub | Holvane`
@@ -21,7 +21,7 @@ export function marketHubHead({ params }: { params: { slug: string } }) {
   }
 }
 
-/** /card/$game/$slug */
+/** Head of /card/$game/$slug. */
 export function cardHubHead({ params }: { params: { game: string; slug: string } }) {
   const name = readGameSlug(params.game, params.slug).displayName
   return productHead(
@@ -33,7 +33,7 @@ export function cardHubHead({ params }: { params: { game: string; slug: string }
   )
 }
 
-/** /pokemon/card/$cardId */
+/** Head of /pokemon/card/$cardId. */
 export function pokemonCardHubHead({ params }: { params: { cardId: string } }) {
   return productHead(
     `${params.cardId.toUpperCase()} — Pokémon Card Hub | Holvane`,
@@ -44,7 +44,7 @@ export function pokemonCardHubHead({ params }: { params: { cardId: string } }) {
   )
 }
 
-/** /deck/$game/$slug */
+/** Head of /deck/$game/$slug. */
 export function deckHead({ params }: { params: { game: string; slug: string } }) {
   const name = prettyFromSlug(params.slug)
   const game = gameLabel(params.game)
@@ -65,7 +65,7 @@ export function deckHead({ params }: { params: { game: string; slug: string } })
 }
 
 function productHead(title: string, description: string, ...path: string[]) {
-  // The router hands parameters over decoded; the canonical address has them as the path does.
+  // The router decodes parameters; the canonical URL needs them encoded.
   const href = [CANONICAL_SITE_URL, ...path.map(encodeURIComponent)].join('/')
   return {
     meta: [

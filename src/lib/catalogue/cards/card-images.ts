@@ -1,4 +1,4 @@
-/** A card as the tables hold it (underscores) or as pages shape it (camel case). */
+/** A card as a table row (underscores) or as pages shape it (camel case). */
 type CardImages = {
   holvaneImageUrl?: unknown
   holvane_image_url?: unknown
@@ -7,7 +7,7 @@ type CardImages = {
   image?: unknown
 }
 
-/** Our own stored copy of a card's image, else the provider's. */
+/** Returns the URL of our own copy of a card's image, else of the provider's. */
 export function resolveCardImage(card: CardImages | null | undefined): string | null {
   if (!card) return null
   const candidates = [card.holvaneImageUrl, card.holvane_image_url, card.imageUrl, card.image_url, card.image]
@@ -20,7 +20,7 @@ const STORAGE_DOMAINS = ['supabase.co', 'supabase.in']
 export const CARD_API_DOMAIN = 'optcgapi.com'
 const PUBLISHER_NAMES = ['bandai', 'onepiece-cardgame']
 
-/** Where an image is hosted, so that staff see how many still hang on somebody else's server. */
+/** Returns where an image is hosted, so that staff see how many still depend on other servers. */
 export function classifyImageHost(url: string | null | undefined): ImageHost {
   if (!url) return 'missing'
   if (!URL.canParse(url)) return 'other'

@@ -1,5 +1,6 @@
-// The rule of private.card_words and private.read_card_search for cards that a page has already loaded. It is stricter
-// with a number alone: the database puts the best matches first, a page shows them all in its own order.
+// Searches cards that a page has already loaded, by the rules of private.card_words and
+// private.read_card_search. It is stricter with a lone number: the database ranks the best matches first,
+// while a page shows all of them in its own order.
 
 const SIGNS = new Map(
   Object.entries({
@@ -13,7 +14,7 @@ const SIGNS = new Map(
 )
 const PUNCTUATION = /[\s\u0021-\u002e\u003a-\u0060\u007b-\u00bf\u2000-\u2bff\u3000-\u303f\u30fb]+/g
 
-/** The words of a text, without accents, punctuation and capitals: "Farfetch’d & Mr. Mime" is "farfetchd and mr mime". */
+/** Removes accents, punctuation and capitals: "Farfetch’d & Mr. Mime" becomes "farfetchd and mr mime". */
 export function cardWords(text: string): string {
   return text
     .normalize('NFKD')
@@ -26,16 +27,16 @@ export function cardWords(text: string): string {
 
 const joinWords = (text: string) => cardWords(text).replaceAll(' ', '')
 
-/** Where cards know only their number, the size of their set is what was typed: 42 is 42/204. */
+/** Adds the typed set size to a card's number, for cards that have no size: 42 becomes 42/204. */
 export const withTypedSize = (number: string | null, typed: string) =>
   (number ?? '') + (/\/\s*\d*/.exec(typed)?.[0].replace(/\s/g, '') ?? '')
 
 /** The set in the id of a card: "sv12-" of sv12-3, "swsh12tg-" of swsh12tg-TG05, "OP01-" of OP01-016. */
 const SET_IN_ID = /^([a-z]\w*-|[A-Z]\w*-(?=\d))/
 
-/** Whether each word that somebody typed stands in one of the texts. */
+/** Whether each typed word occurs in one of the texts. */
 export function holdsCardWords(texts: readonly (string | null | undefined)[], typed: string): boolean {
-  // A number alone is no part of a set: 12 is neither "sv1-2" nor any card of sv12, and 298 none of a set of 298.
+  // A lone number never matches a set: 12 finds neither "sv1-2" nor all of sv12, and 298 no whole set of 298.
   const number = /^\d{1,3}$/.exec(cardWords(typed))?.[0]
   if (number)
     return texts.some((text) =>
@@ -49,7 +50,8 @@ export function holdsCardWords(texts: readonly (string | null | undefined)[], ty
     .filter(Boolean)
   if (words.length === 0) return texts.some((text) => text?.toLowerCase().includes(typed.toLowerCase()))
   const joined = texts.map((text) => joinWords(text ?? ''))
-  // 004/102 is 4/102, and neither 14/102 nor 4/1020. As long as nothing follows it, 4/1 may become 4/102.
+  // 004/102 matches 4/102, but neither 14/102 nor 4/1020. At the end of the text, 4/1 also matches 4/102,
+  // since the rest may still be typed.
   const end = (word: string) => (wanted.endsWith(word) ? '' : '\\D')
   const stands = (word: string, text: string) =>
     /^\d+\/\d*$/.test(word)

@@ -1,6 +1,6 @@
 import { type Amount, readAmount, readPositive } from './outside-price'
 
-// Outside sources now and then price a grade below a lower one of the same card. Such a row is marked, not trusted.
+// Providers sometimes price a grade below a lower one of the same card. Such a price is flagged, not trusted.
 
 type GradedPrice = {
   company?: string | null
@@ -14,7 +14,7 @@ type Step = { tier: number; price: number }
 
 export type GradeAnomaly = { beatenByTier: number; beatenByPrice: number }
 
-/** Orders the grades of one company: a perfect designation stands half a step above its grade. */
+/** Returns a number that orders the grades of one company: a perfect designation adds half a step. */
 export function gradeTier(grade: Amount, isPerfect: boolean | null | undefined): number | null {
   const number = readAmount(grade)
   return number === null ? null : number + (isPerfect ? 0.5 : 0)
@@ -26,7 +26,7 @@ function stepOf(row: GradedPrice): Step | null {
   return tier === null || price === null ? null : { tier, price }
 }
 
-/** The dearest lower grade that costs more than this row. */
+/** Returns the most expensive lower grade that costs more than this row. */
 export function anomalyFor(row: GradedPrice, ladder: readonly Step[] | undefined): GradeAnomaly | null {
   const own = stepOf(row)
   if (!own || !ladder) return null
@@ -39,7 +39,7 @@ export function anomalyFor(row: GradedPrice, ladder: readonly Step[] | undefined
 const ladderKey = ({ company, variant }: GradedPrice) =>
   `${(company ?? '').trim().toUpperCase()}|${(variant ?? '').trim().toLowerCase()}`
 
-/** Takes the graded prices of one card. */
+/** Adds its anomaly to each graded price of one card. */
 export function flagAnomalies<Row extends GradedPrice>(rows: readonly Row[]) {
   return rows.map((row) => {
     const ladder = rows.flatMap((other) => (ladderKey(other) === ladderKey(row) && stepOf(other)) || [])
@@ -56,7 +56,9 @@ const DESIGNATIONS = new Map([
 export const perfectDesignation = (company: string | null | undefined) =>
   DESIGNATIONS.get((company ?? '').trim().toUpperCase()) ?? null
 
-/** Only a 10 can be perfect: every half step below it is a half grade, such as 9.5. */
+/**
+ * Returns the label of a tier. Only a 10 can be perfect: half a step below, it is a half grade, such as 9.5.
+ */
 export function tierLabel(company: string | null | undefined, tier: number): string {
   return tier > 10 ? [Math.floor(tier), perfectDesignation(company)].filter(Boolean).join(' ') : String(tier)
 }

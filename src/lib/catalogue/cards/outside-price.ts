@@ -1,15 +1,17 @@
-// Prices from outside, in dollars or yen. What sellers here ask is formatted by `formatPrice`.
+// Prices of outside providers, in dollars or yen. Sellers' prices are formatted by `formatPrice`.
 
 /** Amounts and rates come from tables, providers and forms: as numbers, as numeric text, or not at all. */
 export type Amount = number | string | null | undefined
 
-/** For `.match()`. Signed, misprinted and perfect copies have prices of their own, which never stand for the card. */
+/**
+ * For `.match()`: leaves out signed, misprinted and perfect copies, whose prices never stand for the card.
+ */
 export const ORDINARY_COPY = { is_signed: false, is_error: false, is_perfect: false }
 
-/** What to show large and what to show small beside it. */
+/** A price to show large, and one to show small beside it. */
 export type PriceDisplay = { primary: string | null; secondary: string | null }
 
-// Set pages format thousands of prices at once, and making a formatter is what costs time.
+// Created only once, since that is slow and set pages format thousands of prices.
 const wholePesos = new Intl.NumberFormat('en-PH', { maximumFractionDigits: 0 })
 const pesosAndCentavos = new Intl.NumberFormat('en-PH', {
   minimumFractionDigits: 2,
@@ -28,7 +30,7 @@ export function readAmount(amount: Amount): number | null {
   return Number.isFinite(value) ? value : null
 }
 
-/** An amount that counts: a price or a rate of nothing, and a text that is no number, mean "none". */
+/** Returns a positive amount; null for 0 and for text that is no number, which mean "none". */
 export function readPositive(amount: Amount): number | null {
   const value = readAmount(amount)
   return value !== null && value > 0 ? value : null
@@ -43,14 +45,14 @@ function convert(amount: Amount, rate: Amount): number | null {
 export const convertUsdToPhp = (usd: Amount, rate: Amount) => convert(usd, rate)
 export const convertJpyToPhp = (jpy: Amount, rate: Amount) => convert(jpy, rate)
 
-/** Centavos matter below ₱100 only. */
+/** Shows centavos only below ₱100. */
 export function formatPhp(amount: Amount): string | null {
   const value = readAmount(amount)
   if (value === null) return null
   return `₱${Math.abs(value) >= 100 ? wholePesos.format(Math.round(value)) : pesosAndCentavos.format(value)}`
 }
 
-/** On the pages of yen prices, and on the axes of charts. */
+/** Formats whole pesos, for pages with yen prices and the axes of charts. */
 export const formatWholePhp = (amount: number) => `₱${wholePesos.format(Math.round(amount))}`
 
 export function formatUsd(amount: Amount, currency?: string | null): string | null {
@@ -66,7 +68,7 @@ export function formatJpy(amount: Amount): string | null {
   return value === null ? null : `¥${wholeYen.format(Math.round(value))}`
 }
 
-/** Pesos first, with the source price beside them; without a rate the source price stands alone. */
+/** Returns pesos as the main price with the source price beside it; without a rate, only the source price. */
 export function formatPriceWithPhp(
   source: Amount,
   sourceCurrency: string | null | undefined,

@@ -14,7 +14,7 @@ export const CONDITION_FULL: ReadonlyMap<string, { full: string; abbr: string }>
 const separators = /[_-]+/g
 const toTitleCase = (word: string) => capitalize(word.toLowerCase())
 
-/** firstEditionHolofoil reads "1st Edition Holofoil". */
+/** Returns the display name of a variant: "1st Edition Holofoil" for firstEditionHolofoil. */
 export function formatVariantLabel(variant: string | null | undefined): string {
   const words = (variant ?? '')
     .replace(separators, ' ')

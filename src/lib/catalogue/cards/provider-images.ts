@@ -3,7 +3,9 @@ import { isRecord } from '@/lib/base/own-keys'
 
 export type CardImagePair = { small: string | null; large: string | null }
 
-/** The front of a card, as Scrydex stores its pictures: a list of sides or a single one, each in up to three sizes. */
+/**
+ * Returns a card's front picture. Scrydex sends a list of sides or a single one, each in up to three sizes.
+ */
 export function pickFrontImage(images: Json | undefined): CardImagePair {
   const sides = Array.isArray(images) ? images : [images]
   const front = sides.find((side) => isRecord(side) && side.type === 'front') ?? sides[0]

@@ -30,8 +30,8 @@ export const TIER_BY_KEY = Object.fromEntries(RARITY_TIERS.map((tier) => [tier.k
 >
 
 /**
- * The first line that fits decides, so the longer name stands before the name it contains. All words must occur;
- * a short code must be the whole text.
+ * The first matching rule wins, so a longer name stands before the name it contains. All `words` must occur
+ * in the text; a code must be the whole text.
  */
 const RULES: readonly { key: RarityKey; words: readonly string[]; codes?: readonly string[] }[] = [
   { key: 'mega-hyper-rare', words: ['mega', 'hyper'], codes: ['mhr'] },
@@ -51,7 +51,7 @@ const RULES: readonly { key: RarityKey; words: readonly string[]; codes?: readon
   { key: 'holo-rare', words: ['holo', 'rare'] },
 ]
 
-/** The tier of a provider's rarity text; a tier's own key comes back unchanged. */
+/** Returns the tier of a provider's rarity text. A tier's own key is returned unchanged. */
 export function canonicalRarityKey(rarity: string | null | undefined): RarityKey {
   const text = (rarity ?? '')
     .toLowerCase()

@@ -1,9 +1,9 @@
 import { capitalize } from '@/lib/base/capitalize'
-/** What the readable address of a card page says about the card. */
+/** What the slug in a card page's URL says about the card. */
 export type ParsedCardSlug = {
   /** Upper case, such as "OP01" or "SWSH12A". */
   setCode?: string
-  /** "125", or "125/197" from the market hub's addresses. */
+  /** "125", or "125/197" from the market hub's URLs. */
   cardNumber?: string
   nameTokens: string[]
   displayName: string
@@ -12,12 +12,12 @@ export type ParsedCardSlug = {
 
 const SET_CODE_RE = /^[a-z]{2,5}\d{1,3}[a-z]?$/
 const NUMBER_RE = /^\d{1,4}$/
-/** "66a" and "h1", which count only before the size of their set: "66a-298". */
+/** Matches "66a" and "h1", which are numbers only before the size of their set: "66a-298". */
 const LETTERED_NUMBER_RE = /^(?:\d{1,4}[a-z]|[a-z]\d{1,4})$/
 
 /**
- * Reads /card/$slug, where people write a collector number as "125-197" and a single digit belongs to the name:
- * the first set code and the first number count, wherever they stand.
+ * Parses the slug of /card/$slug: the first set code and the first number count, wherever they stand. A
+ * collector number is written as "125-197", and a single digit belongs to the name.
  */
 export function parseSlug(rawSlug: string): ParsedCardSlug {
   const { slug, tokens } = tokenize(rawSlug)
@@ -42,8 +42,8 @@ export function parseSlug(rawSlug: string): ParsedCardSlug {
 }
 
 /**
- * Reads /card/$game/$slug, where a card code such as "op01-001" names the card: a set code with its number right
- * behind it wins over whatever else looks like one.
+ * Parses the slug of /card/$game/$slug: a set code directly followed by its number, such as "op01-001", wins
+ * over everything else that looks like one.
  */
 export function parseCardSlug(rawSlug: string): ParsedCardSlug {
   const { slug, tokens } = tokenize(rawSlug)
@@ -64,7 +64,7 @@ export function parseCardSlug(rawSlug: string): ParsedCardSlug {
   }
 }
 
-/** The slug of /card/$game/$slug: OP09-093 and "Gecko Moria" give op09-093-gecko-moria. */
+/** Returns the slug for /card/$game/$slug: "op09-093-gecko-moria" for OP09-093 and "Gecko Moria". */
 export function cardSlug(code: string, name: string | null | undefined): string {
   return `${code.toLowerCase()}-${slugify(name || 'card')}`
 }
@@ -76,7 +76,9 @@ export function slugify(text: string): string {
     .replace(/^-|-$/g, '')
 }
 
-/** The name of a public deck. An address made of the deck's id says nothing that people could read. */
+/**
+ * Returns the name of a public deck from its slug. A slug that is the deck's id contains no readable name.
+ */
 export function prettyFromSlug(slug: string): string {
   if (/^[\da-f-]{20,}$/i.test(slug)) return 'Public Deck'
   return decode(slug)
@@ -102,7 +104,7 @@ export function nameOf(rest: string[], tokens: string[]) {
   return { nameTokens, displayName: (nameTokens.length ? nameTokens : tokens).map(capitalize).join(' ') }
 }
 
-/** Anybody can write an address by hand: one with broken escapes is read as it stands. */
+/** Decodes a slug. URLs can be typed by hand: one with broken escapes is returned unchanged. */
 function decode(slug: string) {
   try {
     return decodeURIComponent(slug)

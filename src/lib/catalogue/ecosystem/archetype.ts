@@ -11,7 +11,7 @@ export type ArchetypeInput = {
 }
 
 export type ArchetypeInfo = {
-  /** Only for grouping: it is never stored and never part of an address. */
+  /** Only for grouping: it is never saved, and never part of a URL. */
   key: string
   label: string
   leaderCode: string | null
@@ -27,7 +27,7 @@ const COLOR_WORD_TO_CODE = new Map(
 )
 const SHORT_COLOR_TOKENS = new Set(Object.keys(CODE_TO_COLOR_WORD))
 
-/** These hold even where the catalogue names another hero. */
+/** Labels of archetypes by leader code. They apply even if the catalogue names another hero. */
 const LEADER_CODE_ALIASES = {
   'ST13-003': 'BY Luffy',
   'OP01-001': 'R Luffy',
@@ -46,7 +46,7 @@ const LEADER_CODE_ALIASES = {
   'ST13-002': 'UY Ace',
 }
 
-/** One identity for the decks of a leader, from whatever a deck says about it. */
+/** Returns the same archetype for all decks of a leader, whatever data a deck has about it. */
 export function canonicalArchetype(
   leaderCodeOrInput?: ArchetypeInput | string | null,
   leaderName?: string | null,
@@ -94,7 +94,7 @@ function normalizeColorString(text: string): string {
   return joinOnce(tokens.map((token) => COLOR_WORD_TO_CODE.get(token) ?? (isLetterRun(token) ? token : '')))
 }
 
-/** Unlike in a colour string, a hyphen belongs to its word here. */
+/** Splits a name into colours and hero. Unlike in a colour string, a hyphen separates no words. */
 function splitColorsAndHero(name: string): { colors: string; hero: string } {
   const tokens = name.split(/[\s/_+&,]+/).filter(Boolean)
   const leading: string[] = []

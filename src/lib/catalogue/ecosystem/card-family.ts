@@ -6,7 +6,7 @@ export type CardVariant = CardFamily['variants'][number]
 
 type Printing = Pick<EcoCardRow, 'code' | 'name' | 'rarity' | 'image_url' | 'holvane_image_url'>
 
-/** The printings of one card, the plain one first. OP01-001_P1 is one of OP01-001; OP01-0010 is not. */
+/** Returns a card's printings, the plain one first. OP01-001_P1 belongs to OP01-001; OP01-0010 does not. */
 export function buildCardFamily(baseCode: string, candidates: Printing[]) {
   const variants = candidates
     .filter(({ code }) => code === baseCode || code.startsWith(`${baseCode}_`))

@@ -8,7 +8,7 @@ export type ListingIntelligence = Awaited<ReturnType<typeof buildListingIntellig
 export type CardEcosystem = Awaited<ReturnType<typeof buildCardEcosystem>>
 export type MetaTag = 'META_STAPLE' | 'HOT' | 'RISING' | 'TECH_CARD' | 'BENCHMARKED'
 
-/** How a card is played, as the page of a listing tells it. */
+/** Returns statistics on how a card is played, for the page of a listing. */
 export async function buildListingIntelligence(decks: EcoDeck[], printing: string, lookUp: LookUpCards) {
   const code = getPlayableBaseCode(printing)
   const { containing, totalCopies, pairings } = findPlay(decks, code)
@@ -45,7 +45,7 @@ function tagPopularity(deckCount: number, scanned: number): MetaTag {
   return deckCount >= 3 ? 'RISING' : 'TECH_CARD'
 }
 
-/** The same for the card's own page. */
+/** Returns statistics on how a card is played, for its own page. */
 export async function buildCardEcosystem(decks: EcoDeck[], printing: string, lookUp: LookUpCards) {
   const code = getPlayableBaseCode(printing)
   const { containing, pairings } = findPlay(decks, code)

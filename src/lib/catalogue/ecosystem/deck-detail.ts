@@ -3,7 +3,7 @@ import type { EcoDeck } from './eco-deck'
 
 export type EcoDeckDetail = NonNullable<Awaited<ReturnType<typeof buildDeckDetail>>>
 
-/** One of the decks with its cards and neighbours; `null` when it is not among them. */
+/** Returns one of the decks with its cards and related decks; `null` if it is not among them. */
 export async function buildDeckDetail(decks: EcoDeck[], id: string, lookUp: LookUpCards) {
   const deck = decks.find((candidate) => candidate.id === id)
   if (!deck) return null

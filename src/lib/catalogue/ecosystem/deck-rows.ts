@@ -2,21 +2,21 @@ import type { EcoDeckDetail } from './deck-detail'
 import { countCopies } from './eco-deck'
 
 export type DeckRow = {
-  /** Two rows may share a code. */
+  /** Unique, unlike the code, which two rows may share. */
   key: string
   code: string
   name: string
   type: string
   qty: number
   image_url: string | null
-  /** The catalogue knows the card. */
+  /** Whether the catalogue has the card. */
   isResolved: boolean
 }
 
 /** Copies that the visitor marked as owned, by card code. */
 export type OwnedTally = ReadonlyMap<string, number>
 
-/** The cards that the catalogue knows, then the codes that it does not. */
+/** Lists the cards that the catalogue has, then the codes that it lacks. */
 export function listDeckRows({
   cards,
   unknownCodes,

@@ -21,7 +21,7 @@ export type EcoCardRow = Pick<
 /** By code. A code that the catalogue lacks is absent. */
 export type CardRows = ReadonlyMap<string, EcoCardRow>
 
-/** How the statistics ask for the rows that they turn out to need: all of a step at once. */
+/** Loads the card rows that the statistics need: one call per step, for all of its codes. */
 export type LookUpCards = (codes: readonly string[]) => Promise<CardRows>
 
 export type CardRole = 'counter2k' | 'searcher' | 'removal' | 'blocker' | 'finisher'

@@ -30,17 +30,17 @@ export type ListedDeck = Pick<
 > & { entries: EcoDeckEntry[] }
 
 const STARTS_LIKE_A_CODE = /^[A-Z]{1,4}-?\d{0,3}-?\d{2,4}/i
-/** Longer ones are no codes. Members write them, and every page about the deck's cards would repeat them. */
+/** Maximum length of a card code. Members type these, and every page about the deck's cards repeats them. */
 export const MAX_CODE_LENGTH = 100
 
-/** The lines of a deck list that name a card by its code. */
+/** Parses the lines of a deck list that name a card by its code. */
 export function parseEntries(list: string): EcoDeckEntry[] {
   return parseDeckList(list)
     .entries.filter(({ name }) => name.length <= MAX_CODE_LENGTH && STARTS_LIKE_A_CODE.test(name))
     .map(({ name, qty }) => ({ code: getPlayableBaseCode(name), qty }))
 }
 
-/** The stored leader, else the first card of which the deck has a single copy. */
+/** Returns the saved leader, else the first card of which the deck has a single copy. */
 export function guessLeaderCode({ leader_code, entries }: ListedDeck): string | undefined {
   return leader_code?.trim().toUpperCase() || entries.find(({ qty }) => qty === 1)?.code
 }
@@ -48,7 +48,7 @@ export function guessLeaderCode({ leader_code, entries }: ListedDeck): string | 
 export const isLeaderCard = (card: { type: string | null } | null | undefined) =>
   /leader/i.test(card?.type ?? '')
 
-/** `cards` holds the row of the guessed leader, where the catalogue has one. */
+/** `cards` contains the row of the guessed leader, if the catalogue has one. */
 export function toEcoDeck(deck: ListedDeck, cards: CardRows): EcoDeck {
   const guess = guessLeaderCode(deck)
   const guessed = cards.get(guess ?? '')

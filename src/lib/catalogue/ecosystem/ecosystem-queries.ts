@@ -33,7 +33,7 @@ export const leaderArchetypeQuery = (code: string | undefined) =>
     staleTime: MINUTE,
   })
 
-/** An id that no deck can have is a deck that is not there, not a failure. */
+/** An id that no deck can have returns `null`, as for a missing deck, and doesn't fail. */
 export const publicDeckQuery = (id: string) =>
   queryOptions({
     queryKey: ['eco', 'deck', id],

@@ -7,12 +7,12 @@ import { buildCardFamily } from './card-family'
 import type { CardRows } from './eco-card'
 import { type EcoDeck, guessLeaderCode, MAX_CODE_LENGTH, parseEntries, toEcoDeck } from './eco-deck'
 
-// On the server `supabase` never has a session: whoever calls, these reads see what a visitor sees. Nothing is
-// kept between calls, so a deck that was made private is gone from the next answer.
+// On the server `supabase` never has a session, so these reads return only what a visitor may see. Nothing is
+// cached between calls: a deck that was made private is missing from the next response.
 
 export const ECO_DECK_LIMIT = 200
 
-/** The newest public decks that name a card by its code, newest first. */
+/** Returns the newest public decks whose lists contain card codes, newest first. */
 export async function loadPublicDecks(): Promise<EcoDeck[]> {
   const { data } = await supabase
     .from('saved_decks')
@@ -29,7 +29,7 @@ export async function loadPublicDecks(): Promise<EcoDeck[]> {
   return decks.map((deck) => toEcoDeck(deck, leaders))
 }
 
-/** Codes travel in the address, whose length is limited. Real decks stay within one read. */
+/** Codes are sent in the URL, whose length is limited. Real decks need only one read. */
 const CODES_PER_READ = 300
 
 export async function loadCardsByCodes(codes: readonly string[]): Promise<CardRows> {
@@ -41,7 +41,7 @@ export async function loadCardsByCodes(codes: readonly string[]): Promise<CardRo
 }
 
 async function readCards(codes: string[]) {
-  // Members write these codes, and `.in()` leaves a quote in a value as it is.
+  // Members type these codes, and `.in()` doesn't escape quotes in a value.
   const list = codes.map((code) => (/^[\w-]+$/.test(code) ? code : quoteForFilter(code)))
   const { data } = await supabase
     .from('dozad_cards')

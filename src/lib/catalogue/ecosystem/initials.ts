@@ -1,4 +1,4 @@
-/** Stands in for a picture: "Monkey.D.Luffy" is MD. */
+/** Returns the initials shown in place of a picture: "MD" for "Monkey.D.Luffy". */
 export function initials(name: string | null | undefined): string {
   const words = (name || '?').split(/[\s.]+/).filter(Boolean)
   return words

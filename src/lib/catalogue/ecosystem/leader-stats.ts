@@ -5,11 +5,11 @@ import { byDeckCount, type CardUse, countCardUses } from './rankings'
 export type LeaderArchetypeStats = Awaited<ReturnType<typeof buildLeaderStats>>
 export type CardFrequency = LeaderArchetypeStats['core'][number]
 
-/** With fewer decks than these, one player's taste would pass for the archetype's. */
+/** Minimum number of decks for each list: with fewer, one player's taste would pass for the archetype's. */
 const DECKS_FOR_CORE = 3
 const DECKS_FOR_TECH = 5
 
-/** What the decks of one leader usually contain. */
+/** Returns which cards the decks of one leader usually contain. */
 export async function buildLeaderStats(decks: EcoDeck[], code: string, lookUp: LookUpCards) {
   const leaderCode = code.toUpperCase()
   const led = decks.filter((deck) => deck.leader_code === leaderCode)
@@ -65,5 +65,5 @@ function averageDecks(uses: CardUse[], cards: CardRows, deckCount: number) {
 
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
-/** To one decimal, halves up. Multiplying first keeps a half exact. */
+/** Divides and rounds to one decimal, halves up. Multiplying first keeps a half exact. */
 const divide = (amount: number, count: number) => (count === 0 ? 0 : Math.round((amount * 10) / count) / 10)

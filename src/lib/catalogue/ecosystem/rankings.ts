@@ -2,11 +2,13 @@ import { groupBy } from '@/lib/base/group-by'
 import type { ArchetypeInfo } from './archetype'
 import { countCopies, type EcoDeck } from './eco-deck'
 
-// Decks come newest first, and every sort here is stable: of two equals, the one seen first leads.
+// Decks are passed newest first, and every sort here is stable: of two equals, the one seen first leads.
 
 export type CardUse = { code: string; deckCount: number; totalCopies: number }
 
-/** Every card of the decks, as first seen. A deck counts once for a card, however many lines name it. */
+/**
+ * Counts each card's uses, in order of appearance. A deck counts once, even if several lines name the card.
+ */
 export function countCardUses(decks: readonly EcoDeck[]): CardUse[] {
   const uses = new Map<string, CardUse>()
   for (const deck of decks) {
@@ -22,7 +24,7 @@ export function countCardUses(decks: readonly EcoDeck[]): CardUse[] {
 
 export const byDeckCount = (a: { deckCount: number }, b: { deckCount: number }) => b.deckCount - a.deckCount
 
-/** The decks that contain a card, and the other cards by how many of those decks they share with it. */
+/** Returns the decks that contain a card, and their other cards, those in most of these decks first. */
 export function findPlay(decks: readonly EcoDeck[], code: string) {
   const containing = decks.filter((deck) => deck.entries.some((entry) => entry.code === code))
   const uses = countCardUses(containing)
@@ -36,7 +38,7 @@ export function findPlay(decks: readonly EcoDeck[], code: string) {
   }
 }
 
-/** The most played first; each is described by its newest deck. */
+/** Ranks archetypes by their number of decks. Each is described by its newest deck. */
 export function rankArchetypes(ofEachDeck: readonly ArchetypeInfo[]) {
   return [...groupBy(ofEachDeck, ({ key }) => key).values()]
     .map((group) => ({ ...group[0]!, deckCount: group.length }))

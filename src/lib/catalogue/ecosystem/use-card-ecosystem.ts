@@ -12,14 +12,14 @@ function codeOf({ code, setCode, cardNumber }: SlugCard): string | undefined {
   return `${setCode}-${cardNumber.replace(/\/.*/, '').padStart(3, '0')}`
 }
 
-/** All that /card/$game/$slug knows about its card. */
+/** Loads all data of the page /card/$game/$slug. */
 export function useCardEcosystem(game: string, slug: string) {
   const storedGame = gameToInternal(game)
   const market = cardEcosystemMarketQueries(game, slug)
   const listings = useQuery(market.listings)
   const card = useNamedCard(readGameSlug(game, slug), storedGame, listings.data?.[0])
   const code = codeOf(card)
-  // Gundam has an ST01-001 too, and must not be shown the decks of the One Piece card.
+  // Gundam has an ST01-001 too, whose page must not show the decks of the One Piece card.
   const playedCode = storedGame === 'gundam' ? undefined : code
 
   const play = useQuery(cardEcosystemQuery(playedCode))
@@ -36,7 +36,7 @@ export function useCardEcosystem(game: string, slug: string) {
     /** `null` for a card that no deck can name. */
     play: playedCode ? play : null,
     leader,
-    /** Of a leader that leads a public deck. With it the page is about the archetype, without it about the market. */
+    /** Only for the leader of a public deck: the page is then about the archetype, else about the market. */
     archetype: leader.data?.deckCount ? leader.data : null,
   }
 }

@@ -19,12 +19,12 @@ async function fetchUsdPhpRow() {
   return data
 }
 
-/** Pesos per dollar, or null while none is stored: there is no fallback. Fails when the rate cannot be read. */
+/** Returns pesos per dollar, or null if no rate is saved: there is no fallback. Throws if the read fails. */
 export async function readUsdToPhp(): Promise<number | null> {
   return readPositive((await fetchUsdPhpRow())?.rate)
 }
 
-/** The dollar rate with its origin, for pages: they show the dollar price alone when it cannot be read. */
+/** Returns the dollar rate with its origin. After a failed read, `rate` is null: pages show only dollars. */
 export async function readUsdPhpRate(): Promise<UsdPhpRate> {
   try {
     const row = await fetchUsdPhpRow()
@@ -52,12 +52,12 @@ export async function fetchJpyRateSettings() {
   return data
 }
 
-/** Pesos per yen; there always is one. Fails when the settings cannot be read. */
+/** Returns pesos per yen, which always has a fallback. Throws if the settings cannot be read. */
 export async function readJpyToPhp(): Promise<number> {
   return resolveActiveJpyToPhp(await fetchJpyRateSettings())
 }
 
-/** For pages, which show their yen prices at the fixed rate while the settings cannot be read. */
+/** Returns pesos per yen for pages, which use the fallback rate if the settings cannot be read. */
 export function readJpyToPhpOrFallback(): Promise<number> {
   return readJpyToPhp().catch((error: unknown) => {
     console.error('[exchange-rates] the yen rate cannot be read:', error)

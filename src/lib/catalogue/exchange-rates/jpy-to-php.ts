@@ -11,7 +11,7 @@ export type JpyRateSettings = {
 /** Pesos per yen while nothing else is known. */
 export const FOREX_FALLBACK_RATE = 0.38
 
-/** The one yen rate of the system: staff's own while its switch is on, else the latest fetched one. */
+/** Returns the yen rate used everywhere: the manual one while switched on, else the last fetched one. */
 export function resolveActiveJpyToPhp(settings: JpyRateSettings | null | undefined): number {
   if (!settings) return FOREX_FALLBACK_RATE
   const rates = [
@@ -26,7 +26,7 @@ export function resolveActiveJpyToPhp(settings: JpyRateSettings | null | undefin
 export type YuyuteiRateInfo = {
   jpyToPhp: number
   activeRate: number
-  /** Follows the switch alone, also while no rate stands behind it. */
+  /** Depends only on `manualOverride`, even if no manual rate is set. */
   activeSource: 'manual' | 'auto'
   manualRate: number | null
   autoRate: number | null

@@ -18,9 +18,9 @@ export const usdPhpRateQuery = () =>
 
 const orFixedRate = (answer?: { jpyToPhp: number }) => answer?.jpyToPhp ?? FOREX_FALLBACK_RATE
 
-/** Pesos per yen; the fixed rate until the real one is there, and when it cannot be read. */
+/** Returns pesos per yen; the fallback rate until the real one has loaded, and if it cannot be read. */
 export const useYenRate = () => orFixedRate(useQuery(yuyuteiRateQuery()).data)
 export const useGundamYenRate = () => orFixedRate(useQuery(gundamRateQuery()).data)
 
-/** Pesos per dollar. There is no fixed one: without it pages show dollars. */
+/** Returns pesos per dollar. There is no fallback rate: without one, pages show dollars. */
 export const useDollarRate = () => useQuery(usdPhpRateQuery()).data?.rate ?? null

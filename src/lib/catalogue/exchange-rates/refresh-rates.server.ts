@@ -6,12 +6,12 @@ import { requestProvider } from '@/lib/providers/request-provider.server'
 import { fetchJpyRateSettings } from './exchange-rates.server'
 import { type JpyRateSettings, resolveActiveJpyToPhp } from './jpy-to-php'
 
-// Every write names only its own columns: the yen row also holds the settings of the automatic price sync.
+// Every write names only its own columns: the yen row also contains the settings of the automatic price sync.
 
 type FetchedRate = { rate: number; source: string }
 export type ForexSyncResult<Success = FetchedRate> = ({ ok: true } & Success) | { ok: false; error: string }
 
-/** Where the rate of one currency is kept. */
+/** Saves the fetched rate of one currency, or why fetching it failed. */
 type RateStore = {
   currency: 'JPY' | 'USD'
   save: (fetched: FetchedRate, attemptedAt: string) => Promise<void>
@@ -70,7 +70,7 @@ export async function runUsdPhpForexAutoSync(): Promise<ForexSyncResult<{ rate: 
   return result.ok ? { ok: true, rate: result.rate } : result
 }
 
-/** Never fails: a failure is recorded and answered, and the last good rate stays. */
+/** Never throws: a failure is recorded and returned, and the last good rate stays. */
 async function refreshRate(store: RateStore): Promise<ForexSyncResult> {
   const attemptedAt = new Date().toISOString()
   try {
@@ -97,16 +97,16 @@ async function fetchPesoRate(currency: RateStore['currency']): Promise<FetchedRa
   return { rate, source: new URL(base).hostname }
 }
 
-/** The product may fall a hair short of a half, which must round up all the same. */
+/** Binary fractions may put the product just below a half, which must still round up. */
 const roundToFourDecimals = (rate: number) => Math.round(Number((rate * 10_000).toPrecision(15))) / 10_000
 
-/** The rate that was active before takes no part: it is what is being replaced. */
+/** Returns the active rate after a change. Leaves out the saved `jpy_to_php`, which this replaces. */
 function activeRateAfter(stored: JpyRateSettings | null, change: Partial<JpyRateSettings>): number {
   const unset = { manual_jpy_to_php: null, manual_override: false, auto_jpy_to_php: null }
   return resolveActiveJpyToPhp({ ...unset, ...stored, ...change, jpy_to_php: null })
 }
 
-/** Staff's own yen rate, its switch, or both. */
+/** Changes the manual yen rate, its switch, or both. */
 export async function changeManualRate(
   { jpyToPhp, manualOverride }: { jpyToPhp?: number; manualOverride?: boolean },
   userId: string,

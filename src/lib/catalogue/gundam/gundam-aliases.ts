@@ -1,4 +1,4 @@
-/** English names of cards that the shop lists in Japanese. */
+/** English names of cards that Yuyu-tei lists in Japanese. */
 const GUNDAM_JP_TO_EN: ReadonlyMap<string, string> = new Map([
   ['ガンダムNT-1', 'Gundam NT-1'],
   ['ジ・O', 'The O'],
@@ -6,7 +6,7 @@ const GUNDAM_JP_TO_EN: ReadonlyMap<string, string> = new Map([
   ['ガンダム・エアリアル', 'Gundam Aerial'],
 ])
 
-/** The Japanese names that an English text may mean; either may be a part of the other. */
+/** Returns the Japanese names for an English text, which may contain the English name or be a part of it. */
 export function gundamJapaneseFromEnglishQuery(query: string): string[] {
   const text = query.trim().toLowerCase()
   if (!text) return []
@@ -23,7 +23,7 @@ export function gundamEnglishAlias(jpName: string | null | undefined): string | 
   return GUNDAM_JP_TO_EN.get(stripParallelMarker(jpName ?? '')) ?? null
 }
 
-/** How many tiles show an English name, and which names lack one. */
+/** Counts the tiles that show an English name, and lists the names that lack one. */
 export function summarizeGundamAliasCoverage(rows: readonly { card_name_jp: string | null }[]) {
   const names = rows.flatMap(({ card_name_jp }) => (card_name_jp ? [stripParallelMarker(card_name_jp)] : []))
   const rowsWithAlias = names.filter(gundamEnglishAlias).length

@@ -1,6 +1,6 @@
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
-/** Of the hub, and of the card pages, which have none of their own. */
+/** Head of the Gundam hub, and of the card pages, which have none of their own. */
 export const gundamHead = () =>
   catalogueHead({
     title: 'Gundam Card Database (Beta) | Holvane',

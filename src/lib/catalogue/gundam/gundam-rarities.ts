@@ -1,4 +1,4 @@
-/** From the most common up. */
+/** Labels of the rarities, from the most common up. */
 const LABELS: ReadonlyMap<string, string> = new Map([
   ['C', 'Common'],
   ['C+', 'Common+'],

@@ -7,7 +7,7 @@ export const rarityCodeOf = (tile: GundamPriceRow) => tile.rarity_normalized || 
 export const gundamVariantKey = (tile: GundamPriceRow) =>
   `${tile.rarity_section}|${tile.yuyutei_variant_index ?? 1}`
 
-/** The English name where we know one, with the shop's own under it. */
+/** Returns the English name if we have one, with Yuyu-tei's Japanese name to show below it. */
 export function gundamNames({ card_name_jp, card_code }: GundamPriceRow) {
   const alias = gundamEnglishAlias(card_name_jp)
   return {
@@ -17,8 +17,8 @@ export function gundamNames({ card_name_jp, card_code }: GundamPriceRow) {
 }
 
 /**
- * The name above a page whose address has these words. Without an English name they say more to people here, unless
- * they are what is left of the Japanese one: "age" of "ガンダムAGE-1".
+ * Returns the heading of a page whose slug has these words, or null if the words serve better. Without an
+ * English name they do, unless they are only what is left of the Japanese one: "age" of "ガンダムAGE-1".
  */
 export function gundamHeading(tile: GundamPriceRow, words: readonly string[]): string | null {
   const { name, japaneseName } = gundamNames(tile)
@@ -26,7 +26,7 @@ export function gundamHeading(tile: GundamPriceRow, words: readonly string[]): s
   return japaneseName || words.every((word) => left.includes(word)) ? name : null
 }
 
-/** The print that stands for a card: a plain one with a price, if there is one. */
+/** Returns the print that stands for a card: a plain one with a price, if there is one. */
 export function pickPrimary(variants: readonly GundamPriceRow[]): GundamPriceRow | null {
   const priced = variants.filter((tile) => tile.price_jpy !== null)
   return priced.find((tile) => !tile.is_parallel) ?? priced[0] ?? variants[0] ?? null

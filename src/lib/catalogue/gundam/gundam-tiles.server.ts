@@ -2,7 +2,7 @@ import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { cleanCardCode } from '@/lib/catalogue/market-reference/yuyutei-tiles'
 
-// Gundam has no catalogue of ours: its cards are the tiles of the shop.
+// We have no Gundam catalogue of our own: its cards are Yuyu-tei's price tiles.
 
 /** The columns of a price tile that pages show. */
 export const TILE_COLUMNS =

@@ -22,7 +22,7 @@ export const LORCANA_CARD_COLUMNS =
 
 type StoredCard = PrintedCard & { subtypes: Json; ink_types: Json; language: string | null }
 
-/** What all printings of a card have in common. */
+/** Returns the fields that all printings of a card share. */
 function describeCard<Card extends StoredCard>({
   images: _images,
   variants: _variants,

@@ -18,16 +18,16 @@ export const humanizeVariantName = (name: string | null | undefined) => labelPri
 
 type NamedCard = { scrydex_id: string; name: string | null; version: string | null }
 
-/** "Elsa — Spirit of Winter" */
+/** Returns a name such as "Elsa — Spirit of Winter". */
 export function lorcanaCardName({ scrydex_id, name, version }: NamedCard): string {
   return [name || scrydex_id, version].filter(Boolean).join(' — ')
 }
 
-/** The plain printing goes without saying. */
+/** Returns the label of a special printing; null for the normal one. */
 export const specialLabel = ({ variant_label }: { variant_label: string | null }) =>
   variant_label === 'Normal' ? null : variant_label
 
-/** "Elsa — Spirit of Winter (Cold Foil)" */
+/** Returns a name such as "Elsa — Spirit of Winter (Cold Foil)". */
 export function lorcanaPrintingName(printing: NamedCard & { variant_label: string | null }): string {
   const label = specialLabel(printing)
   return lorcanaCardName(printing) + (label ? ` (${label})` : '')

@@ -21,8 +21,8 @@ const FIND_PRICE: Record<ReferenceRequest['game'], FindPrice> = {
 }
 
 /**
- * What one card variant is worth now. Fails when the backend cannot be read: callers that act on prices must not
- * take "unknown" for "no price".
+ * Returns what a card variant is worth now. Throws if the backend cannot be read: callers that act on prices
+ * must not take "unknown" for "no price".
  */
 export async function findMarketReference(request: ReferenceRequest): Promise<MarketReference> {
   const choice = await FIND_PRICE[request.game](request.cardId, request.variantKey ?? null)
@@ -43,11 +43,11 @@ async function findPokemonPrice(cardId: string, variantKey: string | null): Prom
     .throwOnError()
   if (!card) return withoutPrice(null, null)
 
-  // Two outside cards claiming to be this one: neither can be trusted.
+  // If two Scrydex cards are linked to this one, neither can be trusted.
   const [listed, ...others] = card.listed_as
   if (!listed || others.length > 0) return withoutPrice(card.name, card.card_id)
 
-  // Graded copies are left out here already: a famous card has hundreds, which would crowd out its plain prices.
+  // Leaves out graded copies in the query: a famous card has hundreds, which would fill the limit.
   const { data: prices } = await supabaseAdmin
     .from('pokemon_scrydex_prices')
     .select('variant, condition, price_type, market_price, currency')

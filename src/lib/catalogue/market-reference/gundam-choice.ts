@@ -3,7 +3,7 @@ import { findTileByKey, type YuyuteiTile } from './yuyutei-tiles'
 
 export type GundamTile = YuyuteiTile & { is_parallel: boolean; rarity_normalized: string | null }
 
-/** Tiles come in the order of their variant index. */
+/** `tiles` are sorted by variant index. */
 export function chooseGundamPrice(
   code: string,
   tiles: readonly GundamTile[],
@@ -25,7 +25,10 @@ export function chooseGundamPrice(
   }
 }
 
-/** Plain prints in two sections can be worth very different amounts: no price is better than a guess. */
+/**
+ * Returns the plain print, unless several sections have one: these can differ widely in price, and no price
+ * is better than a guess.
+ */
 function findBaseTile(tiles: readonly GundamTile[]): GundamTile | undefined {
   const plain = tiles.filter((tile) => !tile.is_parallel)
   const sections = new Set(plain.map((tile) => tile.rarity_section.toUpperCase()))

@@ -14,13 +14,13 @@ type LorcanaPriceRow = {
   market_usd: Amount
 }
 
-/** A card may be named with its variant: `<card id>__coldFoil`. */
+/** Parses a card id that may end with a variant: `<card id>__coldFoil`. */
 export function parseLorcanaCardId(cardId: string): { scrydexId: string; variant: string | null } {
   const match = /^(.+?)__(.+)$/s.exec(cardId)
   return { scrydexId: match?.[1] ?? cardId, variant: match?.[2] ?? null }
 }
 
-// Without a wanted variant several prints can share the best condition: the plain one then stands for the card.
+// If no variant is wanted, several prints can share the best condition: then the normal one counts.
 const isSpecialPrint = (price: LorcanaPriceRow) => Number(price.variant_name.toLowerCase() !== 'normal')
 
 export function chooseLorcanaPrice(

@@ -20,7 +20,7 @@ export type MarketReference = {
   fx_rate: number | null
 }
 
-/** What the rules of one game settle on; without a price only the card itself is named. */
+/** The price chosen by the rules of one game. Without a price, it only names the card. */
 export type PriceChoice = Pick<
   MarketReference,
   'card_name' | 'card_code' | 'source_currency' | 'source_amount' | 'variant' | 'condition' | 'type'

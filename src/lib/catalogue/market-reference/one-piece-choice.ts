@@ -2,14 +2,16 @@ import { type PriceChoice, withoutPrice } from './market-reference'
 import { cleanCardCode, findTile, findTileByKey, type YuyuteiTile } from './yuyutei-tiles'
 
 export type OnePieceCode = {
-  /** The whole code as asked for, cleaned. */
+  /** The whole requested code, cleaned up. */
   code: string
   baseCode: string
   section: string | null
   index: number | null
 }
 
-/** A code may carry the variant it means: OP01-001_SR, OP01-001_P-SR_2. Any other suffix is part of the code. */
+/**
+ * Parses a code that may end with a variant: OP01-001_SR, OP01-001_P-SR_2. Other suffixes belong to the code.
+ */
 export function parseOnePieceCode(cardId: string): OnePieceCode {
   const code = cleanCardCode(cardId)
   const match = /^([A-Z]{1,5}\d{0,3}-\d{1,4})(?:_([A-Z]+(?:-[A-Z]+)*)(?:_(\d+))?)?$/.exec(code)
@@ -20,7 +22,7 @@ export function parseOnePieceCode(cardId: string): OnePieceCode {
 const PARALLEL = 'P-'
 const isParallel = (section: string) => section.toUpperCase().startsWith(PARALLEL)
 
-/** Tiles come in the order of their variant index. */
+/** `tiles` are sorted by variant index. */
 export function chooseOnePiecePrice(
   wanted: OnePieceCode,
   card: { name: string; rarity: string | null } | null,
@@ -48,8 +50,8 @@ export function chooseOnePiecePrice(
 }
 
 /**
- * A bare suffix (_SR) has always meant the first parallel print, and the plain one where there is none. Pages that
- * name an index (_SEC_2) mean exactly that section.
+ * Finds the tile for a code's suffix. A bare one (_SR) has always meant the first parallel print, or the
+ * plain one if there is none. With an index (_SEC_2), the section as written comes first.
  */
 function findSuffixTile(tiles: readonly YuyuteiTile[], section: string, index: number | null) {
   const parallel = isParallel(section) ? section : PARALLEL + section
@@ -58,7 +60,7 @@ function findSuffixTile(tiles: readonly YuyuteiTile[], section: string, index: n
   return findTile(tiles, sections[0]!, index ?? 1) ?? findTile(tiles, sections[1]!, index ?? 1)
 }
 
-/** The plain print of the card's own rarity; with an unknown rarity only where the shop lists a single one. */
+/** Returns the plain print in the card's rarity. If that is unknown, all plain prints must share one. */
 export function findBaseTile<Tile extends Pick<YuyuteiTile, 'rarity_section'>>(
   tiles: readonly Tile[],
   rarity: string | null | undefined,

@@ -7,7 +7,7 @@ export type ReferenceLinks = {
   ref_custom_note: string
 }
 
-/** The same as a listing stores it. */
+/** The same fields as columns of a listing. */
 export type StoredReferences = { [Field in keyof ReferenceLinks]: string | null }
 
 export const EMPTY_REFS: ReferenceLinks = {
@@ -57,7 +57,7 @@ export function countReferences(references: ReferenceLinks): number {
   return Object.values(references).filter((value) => value.trim() !== '').length
 }
 
-/** What buyers get to see of a listing: links that lead to web pages, and the note. */
+/** Returns the references that buyers see: links to web pages, and the note. */
 export function shownReferences(listing: StoredReferences) {
   const links = DISPLAY_LINKS.flatMap(({ key, label }) => {
     const url = listing[key]?.trim() ?? ''
@@ -66,7 +66,7 @@ export function shownReferences(listing: StoredReferences) {
   return { links, note: listing.ref_custom_note?.trim() ?? '' }
 }
 
-// Anything else, such as a javascript: address, must never become a link.
+// Anything else, such as a javascript: URL, must never become a link.
 function isWebAddress(text: string): boolean {
   try {
     return /^https?:\/\//i.test(text) && new URL(text).hostname !== ''

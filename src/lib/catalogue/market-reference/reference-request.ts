@@ -4,7 +4,10 @@ import { REFERENCE_GAMES } from './market-reference'
 export const referenceRequest = z.object({
   game: z.enum(REFERENCE_GAMES),
   cardId: z.string().min(1).max(160),
-  /** The print that is meant; what it looks like differs by game, and Riftbound has none. Providers may name none. */
+  /**
+   * The wanted print. Its format depends on the game, and Riftbound has none. It is blank if the provider
+   * names no print.
+   */
   variantKey: z
     .string()
     .max(64)

@@ -1,6 +1,6 @@
 import { readCardCode } from '@/lib/catalogue/cards/card-code'
 
-/** A price tile of the shop: one print of a card, known by its section and its place in it. */
+/** A price tile of the shop Yuyu-tei: one print of a card, identified by its section and its index in it. */
 export type YuyuteiTile = {
   card_name_jp: string | null
   price_jpy: number | null
@@ -8,7 +8,7 @@ export type YuyuteiTile = {
   yuyutei_variant_index: number
 }
 
-/** Card codes are typed and pasted: "op01 016_sr" is OP01-016_SR. */
+/** Cleans up a typed or pasted card code: "op01 016_sr" becomes OP01-016_SR. */
 export function cleanCardCode(code: string): string {
   const [printed, ...suffix] = code
     .toUpperCase()
@@ -28,7 +28,10 @@ export function findTile<Tile extends YuyuteiTile>(
   )
 }
 
-/** A variant key names a section and an index: `SR|1`. A section alone would be a guess, so it finds nothing. */
+/**
+ * Finds the tile of a variant key, which names a section and an index: `SR|1`. A section alone would be a
+ * guess, so it finds nothing.
+ */
 export function findTileByKey<Tile extends YuyuteiTile>(
   tiles: readonly Tile[],
   variantKey: string,

@@ -1,4 +1,4 @@
-/** From the most common up; what is not recognised comes last. */
+/** Rarities from the most common up; unrecognised ones come last. */
 const DOZAD_RARITY_TIERS = new Map([
   ['common', 'Common'],
   ['uncommon', 'Uncommon'],
@@ -19,14 +19,14 @@ export const dozadRarityRank = (key: string) => TIER_KEYS.indexOf(key) + 1 || 99
 
 type Described = Partial<Record<'rarity' | 'rarity_section' | 'jp_name' | 'official_name', string | null>>
 
-/** The shop marks special prints in the name, whatever section it lists them in. */
+/** Detects special prints, which Yuyu-tei marks in the name, whatever section it lists them in. */
 export function detectDozadVariant({ rarity, rarity_section, jp_name, official_name }: Described) {
   const text = [rarity, rarity_section, jp_name, official_name].filter(Boolean).join(' | ').toLowerCase()
   if (/\bmanga\s*rare\b|\bcomic\s*parallel\b|コミパラ|漫画/.test(text)) return 'manga-rare'
   return /\balt(ernate)?\s*art\b|\bparallel\b|パラレル|\baa\b/.test(text) ? 'alt-art' : null
 }
 
-/** The first that fits decides: "uncommon" holds "common", and nearly all hold "rare". */
+/** The first match wins: "uncommon" contains "common", and nearly all contain "rare". */
 const SPELLINGS = [
   { key: 'manga-rare', word: 'manga' },
   { key: 'treasure-rare', word: 'treasure', code: 'tr' },

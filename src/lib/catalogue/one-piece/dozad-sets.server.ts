@@ -5,7 +5,7 @@ import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
 import { normalizeSetCode } from './set-codes'
 
-/** The Japanese sets, as the shop and our own catalogue know them. */
+/** Returns the Japanese sets of Yuyu-tei and of our own catalogue. */
 export async function fetchDozadSets() {
   const sets = await readAll(() => supabaseAdmin.from('dozad_public_sets').select('*').order('set_code'))
   return sets
@@ -21,7 +21,7 @@ export async function fetchDozadSets() {
 
 export type DozadSetSummary = Awaited<ReturnType<typeof fetchDozadSets>>[number]
 
-/** One print of a card as the shop lists it, or a card of our catalogue that it does not list. */
+/** One print of a card as Yuyu-tei lists it, or a card of our catalogue that it does not list. */
 export type DozadPriceCard = {
   id: string
   card_id: string
@@ -44,7 +44,7 @@ export async function fetchDozadSetCards({ query, ...request }: SetRequest) {
   if (!query) return readSetCards(request)
   const isWanted = (card: DozadPriceCard) =>
     holdsCardWords([card.card_id, card.official_name, card.jp_name], query)
-  // The shop's tiles have Japanese names only, but are shown with those of our catalogue.
+  // Filters here, not in the query: tiles have only Japanese names, but are shown with our catalogue's.
   const { cards } = await readSetCards({ set_code: request.set_code })
   let found = cards.filter(isWanted)
   if (found.length === 0) {
@@ -54,7 +54,7 @@ export async function fetchDozadSetCards({ query, ...request }: SetRequest) {
   return { cards: found.slice(request.offset, request.offset + request.limit), total: found.length }
 }
 
-/** The shop's tiles of a set; where it has none, the cards of our catalogue without prices. */
+/** Returns Yuyu-tei's tiles of a set; if it has none, the cards of our catalogue, without prices. */
 async function readSetCards({
   set_code,
   ...window

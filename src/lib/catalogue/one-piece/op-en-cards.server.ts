@@ -21,7 +21,7 @@ const CARD_COLUMNS = `scrydex_id, name, number, printed_number, rarity, type, co
 
 type StoredCard = PrintedCard & { colors: Json; printings: Json; language: string | null }
 
-/** What all printings of a card have in common. */
+/** Returns the fields that all printings of a card share. */
 function describeCard<Card extends StoredCard>({
   images: _images,
   variants: _variants,
@@ -37,7 +37,10 @@ function describeCard<Card extends StoredCard>({
   }
 }
 
-/** A set as its public page lists it, and for audits why each variant is in it or not. `limit` counts cards. */
+/**
+ * Returns a set as its public page lists it and, for audits, why each variant is in it or not. `limit` is a
+ * number of cards.
+ */
 export async function buildOpEnPublicExpansion(expansionId: string, limit = 1500) {
   const [set, { rows, total }] = await Promise.all([
     fetchPrintedSet('op_en', expansionId),
@@ -102,7 +105,7 @@ function listVariants(card: PrintedCard, prices: readonly PrintingPrice[]) {
   return { names: [null], source: 'base_fallback' as const }
 }
 
-/** With every printing, also those that belong to other sets. */
+/** Returns a card with every printing, including those that belong to other sets. */
 export async function fetchOpEnCardDetail(scrydexId: string, variant?: string) {
   const [{ data: card }, pricesOf, fx] = await Promise.all([
     supabaseAdmin

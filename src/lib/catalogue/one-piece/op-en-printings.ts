@@ -25,7 +25,7 @@ export const OP_EN_PRINTINGS: PrintingRules = {
     ['threecaptainsaltart', 'Three Captains Alt Art'],
     ['treasurerare', 'Treasure Rare'],
     ['wantedposter', 'Wanted Poster'],
-    // As the provider has spelt it.
+    // The provider's misspelling.
     ['wantedposted', 'Wanted Poster'],
   ]),
   secondDefault: 'foil',
@@ -51,7 +51,10 @@ export type OpEnVariantOwnership = {
   card_printings: string[]
 }
 
-/** The provider lists a reprint under the card's first set, too. What a variant says of itself overrules its card. */
+/**
+ * Decides whether a variant belongs to the set, since the provider also lists reprints under the card's first
+ * set. The variant's own `printings` take precedence over those of its card.
+ */
 export function classifyVariantOwnership(variant: Variant): OpEnVariantOwnership {
   const setCode = (variant.expansionCode ?? variant.expansionId ?? '').trim().toUpperCase()
   const card_printings = readCodes(variant.cardPrintings)
@@ -74,7 +77,7 @@ const readCodes = (codes: Json | undefined) =>
 
 const SET_GROUPS = ['OP', 'EB', 'ST', 'PRB']
 
-/** Boosters before starter decks before promos, each kind from its newest number down. */
+/** Sort key of a set: boosters before starter decks before promos, each kind from its newest number down. */
 export function opEnSetPriority(code: string): [group: number, numberKey: number, code: string] {
   const key = code.trim().toUpperCase()
   const [, letters = '', digits] = /^([A-Z]+)(\d+)$/.exec(key) ?? []

@@ -1,4 +1,4 @@
-// The shop, our catalogue and visitors each spell a Japanese set in their own way: OP13, OP-13, op 13.
+// Yuyu-tei, our catalogue and visitors each spell a Japanese set differently: OP13, OP-13, op 13.
 
 type RawCode = string | null | undefined
 
@@ -18,12 +18,12 @@ const OP_TITLES = new Map([
   ['OP-13', 'Carrying on His Will'],
 ])
 
-/** The hub shows these even before anything is stored of them. */
+/** Sets that the hub shows even before any of their data is saved. */
 export const KNOWN_OP_MAIN_SETS = Array.from({ length: 16 }, (_, index) => normalizeSetCode(`OP${index + 1}`))
 
 const PROMO = { start: /^(P-|PROMO)/, label: 'Promo' }
 
-/** In the order of the set list. */
+/** Kinds of sets, in the order of the set list. */
 const GROUPS = [
   { start: /^OP-/, label: 'Main Booster' },
   { start: /^EB-/, label: 'Extra Booster' },
@@ -76,7 +76,7 @@ export function setMatchesQuery(rawCode: RawCode, rawName: string | null, query:
 
 type ListedSet = { set_code: string; set_name: string | null }
 
-/** The stored sets and the known main ones, each once, under the code as it is stored. */
+/** Merges the saved sets with the known main ones. Each appears once, under its saved code. */
 export function listJapaneseSets(stored: readonly ListedSet[]): ListedSet[] {
   const sets = new Map(stored.map((set) => [normalizeSetCode(set.set_code), set]))
   for (const code of KNOWN_OP_MAIN_SETS) {

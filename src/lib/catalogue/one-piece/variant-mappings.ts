@@ -1,14 +1,17 @@
 type TilePlace = { source_url: string; rarity_section: string; yuyutei_variant_index: number | null }
 type Mapping = TilePlace & { id: string; base_card_code: string; holvane_card_id: string }
 
-/** A tile keeps this key when a sync stores it anew. A page lists many cards, so the code is part of it. */
+/**
+ * Returns a key that a tile keeps when a sync saves it again. It includes the code, since a `source_url`
+ * lists many cards.
+ */
 export function tileKey(cardCode: string, tile: TilePlace): string {
   return [cardCode.toUpperCase(), tile.source_url, tile.rarity_section, tile.yuyutei_variant_index ?? 1].join(
     '|',
   )
 }
 
-/** Says for each tile which printing of our catalogue it prices: the base card, unless staff have mapped it. */
+/** Adds to each tile the printing that it prices: the base card, unless staff have mapped another. */
 export function applyMappingsToRows<Tile extends TilePlace & { card_id: string }>(
   tiles: readonly Tile[],
   mappings: readonly Mapping[],

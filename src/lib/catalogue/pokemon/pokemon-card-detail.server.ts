@@ -13,7 +13,7 @@ import { isPocketExpansion } from './pokemon-pocket'
 
 export type PokemonCardDetail = {
   card: PokemonPublicCard | null
-  /** Set and number of the card in our own catalogue, whose words listings use. */
+  /** Set and number of the card in our own catalogue, as listings write them. */
   own: { set_name: string | null; number: string | null; printed_total: number | null } | null
   raw_prices: PokemonPublicPrice[]
   graded_prices: PokemonPublicPrice[]
@@ -24,7 +24,10 @@ export type PokemonCardDetail = {
 const PRICE_COLUMNS = `scrydex_card_id, holvane_card_id, variant, condition, type:price_type, company, grade,
   is_perfect, is_signed, is_error, low_price, market_price, currency` as const
 
-/** Pages name the perfect grades, but could not tell a signed or misprinted copy from the card itself. */
+/**
+ * Leaves out signed and misprinted copies, which pages could not tell from ordinary ones. They do label
+ * perfect grades.
+ */
 const UNMARKED_COPY = { is_signed: false, is_error: false }
 
 const NO_CARD: PokemonCardDetail = {
@@ -58,7 +61,7 @@ export async function fetchPokemonCardDetail(
       .order('market_price', { ascending: false, nullsFirst: false })
       .order('id')
       .limit(200)
-  // Read apart: a famous card has hundreds of graded prices, which would crowd out its plain ones.
+  // Separate reads: a famous card's hundreds of graded prices would leave no room for its plain ones.
   const [ungraded, graded, history, fx] = await Promise.all([
     prices().not('price_type', 'ilike', 'graded').throwOnError(),
     prices().ilike('price_type', 'graded').throwOnError(),
@@ -75,7 +78,7 @@ export async function fetchPokemonCardDetail(
   }
 }
 
-/** The newest rows, oldest first. */
+/** Returns the newest rows, sorted oldest first. */
 async function fetchHistory(scrydexId: string, days: number): Promise<PokemonPriceHistoryRow[]> {
   const { data } = await supabaseAdmin
     .from('pokemon_scrydex_price_history')

@@ -8,13 +8,13 @@ export type CardNumberQuery = {
   /** How catalogues may write the number: 4, 04, 004. */
   numberForms: string[]
   isNumberLike: boolean
-  /** The number and the size of its set, as printed on the card: 4/102. */
+  /** Whether the text has both the number and the size of its set, as printed on the card: 4/102. */
   isCollectorFormat: boolean
   setTotal: number | null
   setTotalForms: string[]
 }
 
-/** Reads what somebody typed as the number of a card, where it is one. */
+/** Parses a search text as a card number, if it is one. */
 export function parseCardNumberQuery(query: string | null | undefined): CardNumberQuery {
   const raw = (query ?? '').trim().toLowerCase()
   const text = raw.replace(/^#+/, '').trim()
@@ -44,7 +44,7 @@ function numberFormsOf(digits: string | undefined): string[] {
   return [...new Set([bare, digits, bare.padStart(2, '0'), bare.padStart(3, '0')])]
 }
 
-/** Whether a loaded card is what somebody typed: by one of its names, its id or its number. */
+/** Whether a loaded card matches the typed text by one of its names, its id or its number. */
 export function cardMatchesNumberQuery(
   card: Record<'name' | 'name_en' | 'scrydex_id' | 'number', string | null>,
   query: CardNumberQuery,
@@ -52,8 +52,8 @@ export function cardMatchesNumberQuery(
 ): boolean {
   const texts = [card.name, card.name_en, card.scrydex_id, withTypedSize(card.number, typed)]
   if (!typed.trim() || holdsCardWords(texts, typed)) return true
-  // "4/102" and "base1-4" name one card, not number 14 as well.
+  // "4/102" and "base1-4" mean one card, and must not match number 14 as well.
   if (/[a-z/]/.test(query.text)) return Number(/\d+/.exec(card.number ?? '')?.[0]) === query.numeric
-  // Among the forms is the number without zeros in front, so this finds 25 in "TG025", too.
+  // One of the forms has no leading zeros, so this also finds 25 in "TG025".
   return query.numberForms.some((form) => card.number?.includes(form))
 }

@@ -12,7 +12,7 @@ export function resolveEnglishAlias({ name, language, search_aliases }: NamedCar
   return language === 'jp' ? (search_aliases?.find(Boolean) ?? deriveEnglishAlias(name ?? '')) : null
 }
 
-/** The name for people here: a Japanese card leads with its English name. */
+/** Returns the name to show: a Japanese card's starts with its English name. */
 export function formatPokemonDisplayName(card: NamedCard): string {
   const name = card.name ?? ''
   const alias = resolveEnglishAlias(card)
@@ -22,7 +22,9 @@ export function formatPokemonDisplayName(card: NamedCard): string {
   return `${alias}${isMissing ? ` ${suffix}` : ''} / ${name}`
 }
 
-/** The species in a Japanese card name. The longest match counts: ミュウツー holds ミュウ. */
+/**
+ * Finds the English name of the species in a Japanese card name. The longest match wins: ミュウツー contains ミュウ.
+ */
 export function deriveEnglishAlias(name: string): string | null {
   for (const candidate of candidatesOf(name)) {
     const english = JP_TO_EN_POKEMON.get(candidate)

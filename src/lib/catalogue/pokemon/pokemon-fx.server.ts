@@ -2,7 +2,9 @@ import { fetchJpyRateSettings, readUsdPhpRate } from '@/lib/catalogue/exchange-r
 import { resolveActiveJpyToPhp } from '@/lib/catalogue/exchange-rates/jpy-to-php'
 import type { PokemonFx } from './pokemon-card'
 
-/** Both rates, since Japanese cards are priced in yen. A page is worth showing without them. */
+/**
+ * Returns both rates, since Japanese cards are priced in yen. Never throws, as pages are useful without them.
+ */
 export async function readFx(): Promise<PokemonFx> {
   const [{ rate, source, synced_at }, yen] = await Promise.all([
     readUsdPhpRate(),

@@ -8,7 +8,7 @@ type PokemonPrice = {
 
 const lettersOf = (text: string | null | undefined) => (text ?? '').toLowerCase().replace(/[^a-z]/g, '')
 
-/** Which print stands for a card: the lower, the sooner. */
+/** Ranks prints by how well their price stands for the card; 0 is best. */
 export function pokemonVariantRank(variant: string | null | undefined): number {
   const name = lettersOf(variant)
   if (name === '') return 9
@@ -21,8 +21,8 @@ export function pokemonVariantRank(variant: string | null | undefined): number {
 }
 
 /**
- * Decides between prints of one rank. Most people hold the unlimited one; a first edition, which may also be called
- * "1st Edition", costs many times as much.
+ * Decides between prints of the same rank. Most people own the unlimited one; a first edition, which may also
+ * be called "1st Edition", costs many times as much.
  */
 export function pokemonEditionRank(variant: string | null | undefined): number {
   const name = lettersOf(variant)
@@ -50,7 +50,7 @@ export function pokemonConditionRank(condition: string | null | undefined): numb
   return CONDITION_RANKS.get(lettersOf(condition)) ?? 8
 }
 
-/** The price that stands for a card, out of its ungraded ones: best print, then condition, then the higher price. */
+/** Picks the ungraded price that stands for a card: by print, then condition, then the higher price. */
 export function pickPrimaryPokemonPrice<Price extends PokemonPrice>(prices: readonly Price[]): Price | null {
   const marketOf = (price: Price) => readAmount(price.market_price) ?? 0
   const [primary] = prices

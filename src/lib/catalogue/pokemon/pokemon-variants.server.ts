@@ -3,7 +3,7 @@ import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
 import { findPricedVariants, type PokemonPricedVariant } from './pokemon-variants'
 
 export async function fetchPricedVariants(cardId: string): Promise<PokemonPricedVariant[]> {
-  // Two outside cards claiming to be this one give no row either: neither can be trusted.
+  // No row either if two Scrydex cards are linked to this one: neither can be trusted.
   const { data: listed } = await supabaseAdmin
     .from('pokemon_scrydex_cards')
     .select('scrydex_id')
@@ -11,7 +11,7 @@ export async function fetchPricedVariants(cardId: string): Promise<PokemonPriced
     .maybeSingle()
   if (!listed) return []
 
-  // Graded copies are left out here already: a famous card has hundreds, which would crowd out its plain prices.
+  // Leaves out graded copies in the query: a famous card has hundreds, which would fill the limit.
   const { data: prices } = await supabaseAdmin
     .from('pokemon_scrydex_prices')
     .select('variant, condition, market_price, low_price, currency')

@@ -18,7 +18,7 @@ type PriceRow = {
   currency: string | null
 }
 
-/** The prints among a card's ungraded prices, each with its price in the best condition. */
+/** Returns the prints among a card's ungraded prices, each with its price in the best condition. */
 export function findPricedVariants(prices: readonly PriceRow[]): PokemonPricedVariant[] {
   const found = new Map<string, PokemonPricedVariant>()
   for (const { variant, condition, currency, ...price } of prices) {
@@ -33,12 +33,15 @@ export function findPricedVariants(prices: readonly PriceRow[]): PokemonPricedVa
   return [...found.values()]
 }
 
-/** Names reach us from links and old listings in many spellings: "Reverse Holofoil" means reverseHolofoil. */
+/**
+ * Normalises a variant's name, which links and old listings spell in many ways: "Reverse Holofoil" is
+ * reverseHolofoil.
+ */
 export function normVariantKey(name: string | null | undefined): string {
   return (name ?? '').toLowerCase().replace(/[^a-z0-9]/g, '')
 }
 
-/** The order in which sellers choose, with the prints they most often hold on top. */
+/** Sorts the variants for sellers to choose from: the prints that they most often own come first. */
 export function sortVariants(variants: readonly PokemonPricedVariant[]): PokemonPricedVariant[] {
   return [...variants].sort(
     (a, b) =>

@@ -39,8 +39,8 @@ export const priceHistoryQuery = (filters: SalesFilters) =>
   queryOptions({ queryKey: ['price-history', filters], queryFn: () => fetchVerifiedSales(filters) })
 
 /**
- * Its title holds the text as it is, or the sale holds each of its words. "100%" is more than the word "100", and 4/102
- * is not 14/102.
+ * Returns a condition for sales whose title contains the exact text, or that contain each of its words.
+ * "100%" is more than the word "100", and 4/102 must not match 14/102.
  */
 function findInSale(search: string): string {
   const asTyped = holdsText('title', search)

@@ -6,7 +6,7 @@ export function pctChange(current: number, prior: number | null): number | null 
   return prior !== null && prior > 0 ? ((current - prior) / prior) * 100 : null
 }
 
-/** The price in force at a moment. `history` runs from the oldest point on. */
+/** Returns the price that applied at a moment. `history` is sorted oldest first. */
 export function priceAt(history: readonly PricePoint[], cutoff: number): number | null {
   return history.findLast((point) => Date.parse(point.captured_at) <= cutoff)?.price_yen ?? null
 }
@@ -28,7 +28,10 @@ export function computeStatus(current: number, ath: number, atl: number, d30Pct:
   return { label: 'Stable', description: 'Price movement remains within a normal range.' }
 }
 
-/** What the history of a print says about its price. Without a price on the shop's tile, the newest point counts. */
+/**
+ * Describes how the price of a print has changed. If Yuyu-tei's tile has no price, the newest point counts as
+ * the current one.
+ */
 export function describeTrend(tilePrice: number | null, history: readonly PricePoint[], now: number) {
   const currentJpy = tilePrice ?? history.at(-1)?.price_yen ?? null
   const ath = findExtreme(history, Math.max)
@@ -50,14 +53,14 @@ export function describeTrend(tilePrice: number | null, history: readonly PriceP
   }
 }
 
-/** Of equal extremes, the earliest. */
+/** Returns the highest or lowest point; of equal ones, the earliest. */
 function findExtreme(history: readonly PricePoint[], pick: typeof Math.max) {
   const price = pick(...history.map((point) => point.price_yen))
   const point = history.find(({ price_yen }) => price_yen === price)
   return point ? { price, at: point.captured_at } : null
 }
 
-/** `sales` run from the newest on. */
+/** `sales` are sorted newest first. */
 export function describeSales(sales: readonly { price: number; at: string }[], now: number) {
   if (!sales[0]) return null
   const ofMonth = sales.filter(({ at }) => now - Date.parse(at) <= 30 * DAY)

@@ -5,7 +5,10 @@ import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
 import { applyMappingsToRows } from '@/lib/catalogue/one-piece/variant-mappings'
 
-/** The shop's tiles of these base codes. Of one that several of its pages list, that of the card's own set leads. */
+/**
+ * Returns Yuyu-tei's tiles of these base codes. If several of its pages list a print, the tile on the page of
+ * the card's own set comes first.
+ */
 export function fetchTilesOf(baseCodes: readonly string[]) {
   return readAllByIds(baseCodes, (codes) =>
     supabaseAdmin
@@ -23,7 +26,7 @@ export function fetchTilesOf(baseCodes: readonly string[]) {
   )
 }
 
-/** The tiles that price this very printing. */
+/** Returns the tiles that price exactly this printing. */
 export async function fetchPricesForCard(cardCode: string) {
   const baseCode = getPlayableBaseCode(cardCode)
   const [tiles, { data: mappings }] = await Promise.all([
@@ -50,7 +53,7 @@ function sectionRank({ rarity_section }: { rarity_section: string }): number {
 
 const priceRank = ({ price_jpy }: { price_jpy: number | null }) => price_jpy ?? Number.MAX_SAFE_INTEGER
 
-/** The priced cards that a text may mean, each with all its tiles. */
+/** Returns the priced cards that match a search text, each with all its tiles. */
 export async function findCardsForPriceCheck(query: string, limit: number) {
   const { data: printings } = await supabaseAdmin
     .rpc('search_one_piece_cards', { _text: query, _only_priced: true })

@@ -31,7 +31,7 @@ export function toRiftboundCard({ images, domain, ...card }: StoredCard) {
   return { ...card, domain: readDomains(domain), image_small: small, image_large: large }
 }
 
-/** The provider has sent domains as a list, as one text and as an object. */
+/** Returns the domains, which the provider has sent as a list, as one text and as an object. */
 function readDomains(domain: Json): string[] {
   if (!domain) return []
   if (typeof domain !== 'object') return [String(domain)]

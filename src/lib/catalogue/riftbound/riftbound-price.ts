@@ -1,6 +1,6 @@
 import { type Amount, readPositive } from '@/lib/catalogue/cards/outside-price'
 
-/** A stored price row, or one that a page has renamed the fields of. */
+/** A saved price row, or one whose fields a page has renamed. */
 export type RiftboundPrice = {
   price_type?: string | null
   type?: string | null

@@ -88,7 +88,9 @@ export const RIFTBOUND_SET: SetDefinition<Card, (typeof RIFTBOUND_SORTS)[number]
   },
 }
 
-/** The query of a set page in its one spelling: its own keys in a fixed order, without defaults. */
+/**
+ * Returns the canonical query string of a set page: its own parameters in a fixed order, without defaults.
+ */
 export function tidySetQuery({ from, q, sort, market, rarity, domain, type }: Address): string {
   return stringifySearch({
     from,

@@ -20,7 +20,7 @@ export async function fetchRiftboundSets({
       ? read.or(['name', 'code', 'expansion_id'].map((column) => holdsText(column, text)).join(','))
       : read
   })
-  // Here, since a filter in the database would count the cards of each set a second time.
+  // Filters here, since a filter in the database would count the cards of each set a second time.
   return sets.map(toSetSummary).filter((set) => includeEmpty || set.synced_card_count > 0)
 }
 

@@ -1,6 +1,6 @@
 import { readAmount } from '@/lib/catalogue/cards/outside-price'
 
-/** As typed. */
+/** The form's initial values; numbers are text, as typed. */
 export const DEFAULTS = {
   product: '',
   ordered: '',

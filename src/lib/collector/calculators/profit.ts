@@ -15,7 +15,7 @@ export const OPTIONAL_COSTS = [
 ] as const
 
 export type ProfitField = 'product' | 'purchase' | 'selling' | (typeof OPTIONAL_COSTS)[number]['key']
-/** As typed. */
+/** The form's texts, as typed. */
 export type ProfitInputs = Partial<Record<ProfitField, string>>
 export type ProfitStatus = 'idle' | 'profit' | 'low' | 'even' | 'loss'
 export type Profit = ReturnType<typeof calculateProfit>
@@ -41,7 +41,7 @@ export function calculateProfit(inputs: ProfitInputs) {
   const totalFees = safe(sum(costs))
   const totalCostBasis = safe(purchase + sum(costs.filter(({ unit }) => unit === '₱')))
   const balance = safe(selling - totalFees - purchase)
-  // Binary fractions leave a trace where centavos cancel out, which would turn breaking even into a loss.
+  // In binary fractions, centavos may not cancel out exactly, which would turn breaking even into a loss.
   const netProfit = Math.abs(balance) < 1e-6 ? 0 : balance
   const marginPct = selling > 0 ? safe((netProfit / selling) * 100) : 0
   const feeRate = (clampPct(inputs.platform) + clampPct(inputs.payment)) / 100

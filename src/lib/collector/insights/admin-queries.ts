@@ -7,7 +7,7 @@ import {
 } from '@/lib/insights-grading-upside.functions'
 import type { UpsideCategory } from './upside-settings'
 
-// Read when the page opens and after its own actions: the audit walks through all prices.
+// Refetches only when the page opens and after its own actions, because the audit reads all prices.
 const onOpening = {
   refetchOnMount: 'always',
   refetchOnWindowFocus: false,
@@ -30,7 +30,7 @@ export const insightPreviewQuery = (category: UpsideCategory) =>
     ...onOpening,
   })
 
-/** With the settings changes what the public pages show, also to the admin who looks at them next. */
+/** Refetches the settings and the public pages that depend on them, as the admin may look at these next. */
 export function markSettingsStale(queryClient: QueryClient) {
   for (const key of ['insight-settings', 'public-grading-upside', 'public-grading-upside-home']) {
     void queryClient.invalidateQueries({ queryKey: [key] })

@@ -44,8 +44,9 @@ function keepBest(
 }
 
 /**
- * The raw price that stands for the card, out of the prints that also have a slab price, and that slab price: a First
- * Edition in its slab says nothing about an Unlimited. Slabs of an unnamed print do for a print without its own.
+ * Returns the raw price that stands for the card, out of the prints that also have a slab price, and that
+ * slab price: a First Edition in its slab says nothing about an Unlimited. Slabs without a print's name serve
+ * prints that have no slab price of their own.
  */
 export function pairPrices(raws: readonly PriceRow[], slabs: readonly PriceRow[]) {
   const slabOf = (raw: PriceRow) =>

@@ -32,14 +32,14 @@ const graded = (prices: Prices) => prices.gt('market_price', 0).ilike('price_typ
 const psa = (prices: Prices) => graded(prices).ilike('company', 'PSA')
 const psa10 = (prices: Prices) => psa(prices).eq('grade', '10')
 
-/** In one read: asked for the rare PSA 10 rows alone, the database goes through the whole table for every page. */
+/** One read for both: for the rare PSA 10 rows alone, the database would scan the whole table per page. */
 const rawOrPsa10 = (prices: Prices) =>
   prices
     .gt('market_price', 0)
     .match(ORDINARY_COPY)
     .or('price_type.ilike.raw,and(price_type.ilike.graded,company.ilike.PSA,grade.eq.10)')
 
-/** Without `ids`, every card is in scope. */
+/** Returns the cards in scope; without `ids`, that is every card. */
 export async function loadScopedCardIds(scope: Scope, now: number) {
   const { from, to } = resolveScopeWindow(scope, now)
   const window = { from, to }
@@ -83,11 +83,11 @@ export async function loadBestPriceMaps(allowedIds?: readonly string[]): Promise
   return maps
 }
 
-/** Each page starts behind the last id: with offsets, every page would walk through all those before it. */
+/** Keyset pagination: with offsets, every page would scan all rows before it. */
 async function* readPages(select: () => Prices): AsyncGenerator<TypedPrice[]> {
   let lastId: string | undefined
   do {
-    // A price in yen must never meet the dollar rate.
+    // Yen prices must never be converted with the dollar rate.
     const page = select().ilike('currency', 'USD').order('id').limit(ROWS_PER_READ)
     const { data } = await (lastId ? page.gt('id', lastId) : page).throwOnError()
     yield data as TypedPrice[]
@@ -100,7 +100,7 @@ async function countRows(narrow: (prices: Prices) => Prices): Promise<number> {
   return count ?? 0
 }
 
-/** The row counts describe the whole table, the card counts what a generation would see. */
+/** Returns row counts for the whole table, and card counts only for the cards that a generation would use. */
 export async function auditGradingData(now: number) {
   const { scope, stale_threshold_days } = await fetchSettings()
   const staleBefore = new Date(now - stale_threshold_days * DAY).toISOString()

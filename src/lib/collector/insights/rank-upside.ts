@@ -28,7 +28,7 @@ const noExclusions = () => ({
 
 type Exclusion = keyof ReturnType<typeof noExclusions>
 
-/** The best cards of one category. Every scanned card is either eligible or in exactly one counter. */
+/** Ranks the best cards of one category. Every scanned card is either eligible or in exactly one counter. */
 export function rankUpside(maps: BestPriceMaps, rules: Rules) {
   const { psa10Only } = countCards(maps)
   const exclusion = { ...noExclusions(), missing_raw: psa10Only }

@@ -42,7 +42,7 @@ async function readPublished(thresholds: UpsideCategorySettings) {
   return { run, results: await hydrateResultImages((await shown.throwOnError()).data) }
 }
 
-/** The newest successful run, published or not, with all its rows. */
+/** Returns the newest successful run, published or not, with all its rows. */
 export async function readAdminPreview(category: UpsideCategory) {
   const { data: run } = await runs()
     .select(
@@ -69,7 +69,7 @@ export async function listRuns() {
   return data
 }
 
-/** The figures stand without them, so a failed read gives none. */
+/** Returns no details if the read fails, since the figures are useful without them. */
 export async function readCardDetails(results: GradingUpsideResult[]): Promise<CardDetails[]> {
   if (results.length === 0) return []
   const ids = results.map(({ scrydex_card_id }) => scrydex_card_id)
@@ -81,7 +81,7 @@ export async function readCardDetails(results: GradingUpsideResult[]): Promise<C
   return data ?? []
 }
 
-/** A card may have got its picture or its match since the snapshot was made. */
+/** Adds pictures and card ids that were missing when the snapshot was made. */
 async function hydrateResultImages(results: GradingUpsideResult[]): Promise<GradingUpsideResult[]> {
   const cards = await readCardDetails(
     results.filter((result) => !result.image_url || !result.holvane_card_id),

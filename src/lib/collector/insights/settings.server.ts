@@ -10,13 +10,15 @@ import {
 
 const table = () => supabaseAdmin.from('insight_grading_upside_settings')
 
-/** Fails with the read: defaults in the admin's form or in a generation would replace what was chosen. */
+/**
+ * Throws if the read fails: defaults in the admin's form or in a generation would replace what was chosen.
+ */
 export async function fetchSettings(): Promise<GradingUpsideSettings> {
   const { data } = await table().select().eq('id', true).maybeSingle().throwOnError()
   return toSettings(data, Date.now())
 }
 
-/** For the public, to whom the defaults show nothing. */
+/** Returns the settings for public pages. If the read fails, these get the defaults, which show nothing. */
 export function readSettings(): Promise<GradingUpsideSettings> {
   return fetchSettings().catch((error: unknown) => {
     console.error('[insights] the settings cannot be read:', error)

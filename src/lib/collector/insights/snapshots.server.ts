@@ -10,7 +10,7 @@ import { NO_RATE_MESSAGE } from './upside-texts'
 
 export type UpsideSnapshotSummary = {
   category: UpsideCategory
-  /** Null in an estimate, which stores nothing. */
+  /** Null in an estimate, which saves nothing. */
   runId: string | null
   fx_rate: number | null
   scanned: number
@@ -27,7 +27,7 @@ type SharedMaps = Awaited<ReturnType<typeof loadSharedMaps>>
 
 const runs = () => supabaseAdmin.from('insight_grading_upside_runs')
 
-/** Read once for both categories. */
+/** Loads the data that both categories use. */
 async function loadSharedMaps(now: number) {
   const settings = await fetchSettings()
   const fx = await readUsdToPhp()
@@ -44,7 +44,7 @@ export async function estimateSnapshots(now: number): Promise<SnapshotSummaries>
   return { premium, hidden }
 }
 
-/** Every snapshot that succeeds is published at once. */
+/** Generates snapshots. Each one that succeeds is published immediately. */
 export async function generateSnapshots(choice: CategoryChoice, now: number): Promise<SnapshotSummaries> {
   const shared = await loadSharedMaps(now)
   const summaries: SnapshotSummaries = {}
@@ -106,7 +106,7 @@ async function markFailed(
 ) {
   const { error } = await runs()
     .update({ status: 'error', error_message, exclusion_breakdown, finished_at: new Date().toISOString() })
-    // A publication whose answer was lost on the way has succeeded all the same.
+    // Only a running one: a publication whose response was lost has succeeded all the same.
     .match({ id: runId, status: 'running' })
   if (error) console.error('[insights] a failed run cannot be closed:', error)
 }

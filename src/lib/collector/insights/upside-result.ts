@@ -29,7 +29,7 @@ export function extractCardImage(images: Json): string | null {
   return pickFrontImage(images).small ?? ofFirst
 }
 
-/** A card that is no longer stored keeps its place, without details. */
+/** Adds card details to the results. A card that no longer exists keeps its position, without details. */
 export function withCardDetails(results: GradingUpsideResult[], cards: CardDetails[]): GradingUpsideResult[] {
   return results.map((result) => {
     const card = cards.find(({ scrydex_id }) => scrydex_id === result.scrydex_card_id)

@@ -23,7 +23,7 @@ const ThresholdsSchema = z
   .nullish()
   .transform((thresholds) => thresholds ?? undefined)
 
-/** Other keys are dropped, so that no patch can choose the published run. */
+/** Drops other keys, so that no patch can choose the published run. */
 const EditableSchema = z
   .object({
     visibility: z.enum(VISIBILITIES),

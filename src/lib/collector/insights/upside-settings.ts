@@ -16,7 +16,7 @@ export type RankingMethod = (typeof RANKING_METHODS)[number]
 
 export type UpsideCategorySettings = {
   min_raw_price_php: number
-  /** The premium category has none, the hidden one always has. */
+  /** Null for the premium category, always set for the hidden one. */
   max_raw_price_php: number | null
   min_psa10_price_php: number
   min_net_upside_php: number
@@ -76,7 +76,7 @@ const COLUMNS: Record<UpsideCategory, Columns> = {
 
 export const categoriesOf = (choice: CategoryChoice) => (choice === 'both' ? UPSIDE_CATEGORIES : [choice])
 
-/** The table's checks vouch for the vocabularies. */
+/** Converts a row to settings. The type casts rely on the table's check constraints. */
 export function toSettings(row: SettingsTable['Row'] | null, now: number): GradingUpsideSettings {
   function readCategory(category: UpsideCategory) {
     const settings: Record<string, unknown> = { ...DEFAULTS[category] }
@@ -100,7 +100,7 @@ export type SettingsChange = Omit<SettingsPatch, UpsideCategory> & {
   [Category in UpsideCategory]?: Partial<UpsideCategorySettings>
 }
 
-/** What the change leaves out stays undefined, and so never reaches the backend. */
+/** Converts a change to columns. Missing fields stay undefined, and are not sent to the backend. */
 export function toColumns(change: SettingsChange, now: number): SettingsTable['Update'] {
   const ofCategories = UPSIDE_CATEGORIES.flatMap((category) =>
     Object.entries(COLUMNS[category]).map(([field, column]) => [

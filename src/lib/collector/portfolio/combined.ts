@@ -12,7 +12,7 @@ export const toValuedItem = (holding: MultiHolding): ValuedItem => ({
   valuePhp: holding.estimatedValuePhp ?? 0,
 })
 
-/** The first of equals. */
+/** Returns the most valuable item; of equal ones, the first. */
 export const findTopItem = (items: ValuedItem[]) => [...items].sort((a, b) => b.valuePhp - a.valuePhp)[0]
 
 export const countWithoutCost = (holdings: { costBasisPhp: number | null }[]) =>
@@ -21,7 +21,7 @@ export const countWithoutCost = (holdings: { costBasisPhp: number | null }[]) =>
 export const countAnomalies = (holdings: MultiHolding[]) =>
   holdings.filter((holding) => holding.sourceAnomaly).length
 
-/** Both kinds of holdings together. A list that is not there counts as empty. */
+/** Combines both kinds of holdings. A missing list counts as empty. */
 export function combine(summary: PortfolioSummary | undefined, multi: MultiPortfolio | undefined) {
   const prints = summary?.holdings ?? []
   const others = multi?.holdings ?? []

@@ -5,10 +5,10 @@ import { listCardCodes, readHoldingRows } from './holdings.server'
 import { totalHoldings } from './multi-holding'
 import { readMultiHoldings } from './multi-holdings.server'
 
-/** Codes travel in the address, whose length is limited. */
+/** Codes are sent in the URL, whose length is limited. */
 const CODES_PER_READ = 100
 
-/** Counts that say what a collector's figures rest on. What cannot be read is logged and counts as nothing. */
+/** Counts what a collector's figures are based on. A failed read is logged and counts as empty. */
 export async function readDiagnostics(caller: Caller) {
   const [multiHoldings, rows] = await Promise.all([
     readMultiHoldings(caller).catch(logFailure),

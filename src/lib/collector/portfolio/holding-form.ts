@@ -1,7 +1,7 @@
 import { roundToCents } from './figures'
 import { type HoldingCondition, MAX_QUANTITY } from './holding-terms'
 
-/** What every dialog asks about a holding, as typed. */
+/** The fields that every dialog for holdings has, as typed. */
 export type HoldingForm = {
   quantity: string
   condition: HoldingCondition

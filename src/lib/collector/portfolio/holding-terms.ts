@@ -23,6 +23,6 @@ export type ReferenceSource = (typeof REFERENCE_SOURCES)[number]
 export const MAX_QUANTITY = 9999
 export const MAX_NOTES_LENGTH = 1000
 
-/** Such as "BGS 10 Black Label". */
+/** Returns a label such as "BGS 10 Black Label". */
 export const labelSlab = (company: string | null, grade: string | null, designation: string | null) =>
   [company, grade, designation?.toLowerCase() !== 'none' && designation].filter(Boolean).join(' ')

@@ -30,7 +30,9 @@ export async function storeHolding(holding: z.output<typeof AddHoldingInput>, { 
   return { ok: true, id: data.id }
 }
 
-/** The columns that both kinds of holdings share. What is undefined never reaches the backend. */
+/**
+ * Returns the changed columns that both kinds of holdings share. Undefined ones are not sent to the backend.
+ */
 export const toChangedColumns = (change: HoldingChange) => ({
   quantity: change.quantity ?? undefined,
   condition: change.condition ?? undefined,
@@ -55,7 +57,7 @@ export async function deleteHolding(id: string, { supabase }: Caller) {
   return { ok: true }
 }
 
-/** Newest first. */
+/** Returns the rows newest first. */
 export const readHoldingRows = ({ supabase, userId }: Caller) =>
   readAll(() =>
     supabase

@@ -2,7 +2,7 @@ import { pluralize } from '@/lib/base/pluralize'
 import { sumOf } from '@/lib/base/sum-of'
 import type { PortfolioSummary, SummaryHolding } from './summary'
 
-// A reading of the One Piece holdings by fixed rules. It predicts nothing.
+// Rates the One Piece holdings by fixed rules. It predicts nothing.
 
 type Level = 'high' | 'medium' | 'low'
 export type OpportunityKind = 'Price Discovery' | 'Near ATH' | 'Accumulation' | 'Cooling' | 'Oversold'
@@ -84,11 +84,11 @@ function labelMomentum(pct30d: number): keyof typeof POINTS.momentum {
   return pct30d <= -3 ? 'Down' : 'Stable'
 }
 
-/** The points of the first step that the value reaches. */
+/** Returns the points of the first step that the value reaches. */
 const pointsFor = (value: number, steps: [from: number, points: number][]) =>
   steps.find(([from]) => value >= from)?.[1] ?? 0
 
-/** Between 18 and 96. */
+/** Returns a score between 18 and 96. */
 function scoreOf(facts: Facts) {
   const forSpread = pointsFor(facts.holdings.length, [
     [10, 12],
@@ -143,7 +143,7 @@ function listInsights(facts: Facts): string[] {
   ].filter((sentence) => sentence !== false)
 }
 
-/** Wider than the label on the holding's own card, which says "Near ATH" only within 2%. */
+/** Finds a holding's signal. "Near ATH" is wider here than on the holding's own card, which requires 2%. */
 function findSignal(holding: SummaryHolding): { kind: OpportunityKind; reason: string } | null {
   const { ath, atl, opportunity } = holding
   const below = opportunity.positionPct

@@ -16,7 +16,7 @@ export type MultiPortfolio = {
 
 export function toMultiHolding(row: MultiHoldingRow) {
   const isSlab = row.item_type === 'graded'
-  // A slab may keep a raw price too, which says nothing about its worth.
+  // A slab's row may also contain a raw price, which says nothing about the slab's worth.
   const [price, source, capturedAt] = isSlab
     ? [
         row.graded_reference_price_php,

@@ -9,7 +9,7 @@ import { type MultiHolding, toMultiHolding, toMultiPortfolio } from './multi-hol
 import { findSourceAnomaly } from './reference-choice'
 import { readPokemonPrices } from './reference-prices.server'
 
-/** A price always travels with its source and its time. */
+/** Returns a price together with its source and its time, which must always be saved with it. */
 export function rawPriceColumns(price: number | null, source?: ReferenceSource | null) {
   return {
     reference_price_php: price,
@@ -85,7 +85,7 @@ export async function deleteMultiHolding(id: string, { supabase }: Caller) {
   return { ok: true }
 }
 
-/** Newest first. */
+/** Returns the holdings newest first. */
 export async function readMultiHoldings({ supabase, userId }: Caller) {
   const rows = await readAll(() =>
     supabase

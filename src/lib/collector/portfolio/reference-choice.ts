@@ -2,7 +2,7 @@ import { flagAnomalies, tierLabel } from '@/lib/catalogue/cards/grade-ladder'
 import { pickPrimaryPokemonPrice } from '@/lib/catalogue/pokemon/pokemon-primary-price'
 import { normVariantKey } from '@/lib/catalogue/pokemon/pokemon-variants'
 
-// Which of a card's stored outside prices stands for a holding.
+// Chooses which of a card's saved provider prices stands for a holding.
 
 export type PokemonPriceRow = {
   price_type: string
@@ -44,22 +44,22 @@ const isUnmarked = (row: PokemonPriceRow) => !row.is_signed && !row.is_error
 const isRaw = (row: PokemonPriceRow) => !row.grade && !row.company && !row.is_perfect && isUnmarked(row)
 
 /**
- * The prices of the holding's own print or, where it names none, of the print that stands for the card. A first edition
- * is worth twenty times the unlimited, so no other print stands in; a price without a print does.
+ * Returns the prices of the holding's own print or, if it names none, of the print that stands for the card.
+ * A first edition is worth twenty times the unlimited, so only a price without a print can stand in.
  */
 function keepOwnPrint<Row extends PokemonPriceRow>(
   rows: readonly Row[],
   card: readonly PokemonPriceRow[],
   variantKey?: string | null,
 ): Row[] {
-  // Some cards are sold as slabs alone.
+  // Some cards have only slab prices.
   const primary = pickPrimaryPokemonPrice(card.filter(isRaw)) ?? pickPrimaryPokemonPrice(rows)
   const own = normVariantKey(variantKey || primary?.variant)
   const named = rows.filter((row) => normVariantKey(row.variant) === own)
   return named.length > 0 ? named : rows.filter((row) => !own || !normVariantKey(row.variant))
 }
 
-/** In dollars. */
+/** Returns the price in dollars. */
 export function chooseRawPokemonPrice(rows: readonly PokemonPriceRow[], variantKey?: string | null) {
   const raw = rows.filter((row) => isRaw(row) && currencyOf(row) === 'USD')
   return pickPrimaryPokemonPrice(keepOwnPrint(raw, raw, variantKey))?.market_price ?? null
@@ -90,11 +90,11 @@ export function chooseSlabPrice(
   return { miss: 'no_price' }
 }
 
-/** Names the lower grade that the source prices above this slab, if there is one. */
+/** Returns the lower grade that the source prices above this slab, if there is one. */
 export function findSourceAnomaly(rows: readonly PokemonPriceRow[], slab: Slab) {
   const company = upper(slab.gradingCompany)
   const designation = slab.gradeDesignation?.toLowerCase() ?? ''
-  // The ladder knows no perfect tier of PSA.
+  // The grade ladder has no perfect tier for PSA.
   const isPerfect =
     company !== 'PSA' && (PERFECT_DESIGNATIONS.get(company) ?? []).some((name) => designation.includes(name))
   const graded = rows.filter((row) => row.price_type === 'graded')
@@ -110,7 +110,9 @@ export function findSourceAnomaly(rows: readonly PokemonPriceRow[], slab: Slab) 
 
 type GundamTile = { rarity_section: string; rarity_normalized: string | null; yuyutei_variant_index: number }
 
-/** Nothing where the holding's print cannot be told: the prints of one card differ a hundredfold in price. */
+/**
+ * Returns nothing if the holding's print is unclear: the prints of one card differ a hundredfold in price.
+ */
 export function chooseGundamTile<Tile extends GundamTile>(
   tiles: readonly Tile[],
   { rarity, variantKey }: { rarity?: string | null; variantKey?: string | null },

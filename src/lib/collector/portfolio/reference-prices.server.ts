@@ -20,7 +20,7 @@ export type SlabReason = SlabMiss | 'no_fx' | 'unsupported_game' | 'error'
 export type ReferenceOutcome =
   { kind: 'ok'; php: number } | { kind: 'none'; reason?: SlabReason } | { kind: 'ambiguous' }
 
-/** Stored references take yen at this fixed rate, not at the day's. */
+/** Saved reference prices are converted from yen at this fixed rate, not at the current one. */
 const JPY_TO_PHP_FALLBACK = FOREX_FALLBACK_RATE
 
 const NONE = { kind: 'none' } as const
@@ -71,7 +71,7 @@ const RAW_RESOLVERS: Record<PortfolioGame, (card: RawCard) => Promise<ReferenceO
   },
 
   async one_piece({ cardCode, variantKey, language }) {
-    // The id of an English card may spell the code of its Japanese twin, whose price is not its own.
+    // An English card's id may equal the code of its Japanese counterpart, whose price doesn't apply.
     if (language?.toLowerCase().startsWith('en')) return NONE
     const { source_amount: yen } = await findMarketReference({
       game: 'one_piece',
@@ -82,7 +82,7 @@ const RAW_RESOLVERS: Record<PortfolioGame, (card: RawCard) => Promise<ReferenceO
   },
 }
 
-/** Never fails: a holding without a new price keeps the one that it has. */
+/** Never throws: a holding without a new price keeps its old one. */
 export async function resolveRawReference(card: RawCard): Promise<ReferenceOutcome> {
   try {
     return await RAW_RESOLVERS[card.game](card)

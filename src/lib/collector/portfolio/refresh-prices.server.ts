@@ -14,12 +14,12 @@ const NO_COUNTS = {
   gradedSkipped: 0,
 }
 
-/** A holding whose write failed ends in no counter. */
+/** The counter that a refreshed holding adds to; null if its write failed. */
 type Counter = keyof typeof NO_COUNTS | null
 
 export type RefreshCounts = typeof NO_COUNTS & { total: number }
 
-/** Rewrites every stored price that the collector did not set by hand. */
+/** Updates every saved price that the collector did not set by hand. */
 export async function refreshPrices(caller: Caller): Promise<RefreshCounts> {
   const holdings = await readMultiHoldings(caller)
   const counts = { ...NO_COUNTS, total: holdings.length }

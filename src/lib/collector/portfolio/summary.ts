@@ -32,7 +32,7 @@ export type ValuePoint = { at: string; valuePhp: number }
 const SERIES_DAYS = 180
 const TOP_LIST_LENGTH = 3
 
-/** `rows` run from the newest on, and equal holdings keep that order in the top lists. */
+/** `rows` are sorted newest first, and equal holdings keep that order in the top lists. */
 export function summarize(rows: readonly HoldingRow[], market: Market, now: number) {
   const holdings = rows.map((row) => valueHolding(row, market, now))
   const valueSeries = rows.length > 0 ? traceValue(rows, market, now) : []
@@ -110,7 +110,10 @@ function labelPosition(belowAth: number | null) {
   return belowAth >= 20 ? 'Accumulation Zone' : 'Mid Range'
 }
 
-/** From the history alone: a price holds until the next one, and a card counts from its first. */
+/**
+ * Returns the value of each day, from the price history alone: a price applies until the next one, and a card
+ * counts from its first.
+ */
 function traceValue(rows: readonly HoldingRow[], { rate, histories }: Market, now: number): ValuePoint[] {
   const days = Array.from({ length: SERIES_DAYS + 1 }, (_, day) => ({
     moment: now - (SERIES_DAYS - day) * DAY,

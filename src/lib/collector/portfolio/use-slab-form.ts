@@ -18,7 +18,9 @@ type Card = { game: PortfolioGame; cardCode: string; variantKey?: string | null 
 
 export type SlabForm = ReturnType<typeof useSlabForm>
 
-/** The slab's half of the add dialog. Its price follows the chosen grade until the collector types one. */
+/**
+ * State of the add dialog's slab fields. The price follows the chosen grade until the collector types one.
+ */
 export function useSlabForm({ game, cardCode, variantKey }: Card, isSlab: boolean) {
   const [choice, setChoice] = useState<SlabChoice>({ company: 'PSA', grade: '10', designation: '' })
   const [certNumber, setCertNumber] = useState('')
@@ -31,7 +33,7 @@ export function useSlabForm({ game, cardCode, variantKey }: Card, isSlab: boolea
   }
   const isListed = choice.company !== 'Other' && choice.grade !== 'Other'
   const request = { game, cardCode, variantKey, ...slab }
-  // Each choice has its own key, so that a late answer cannot reach another one.
+  // Each choice has its own key, so that a late response cannot reach another one.
   const lookup = useQuery({
     queryKey: ['slab-reference', request],
     queryFn: () => resolveGradedReferencePricePhp({ data: request }),
@@ -47,7 +49,7 @@ export function useSlabForm({ game, cardCode, variantKey }: Card, isSlab: boolea
   function choose(change: Partial<SlabChoice>) {
     const next = { ...choice, ...change }
     setChoice(next)
-    // A typed price stays until a lookup replaces it. One that was looked up for another grade never does.
+    // A typed price stays until a lookup replaces it. One that was looked up for another grade is cleared.
     const keepsText = !answer && next.company !== 'Other' && next.grade !== 'Other'
     setTyped({ text: keepsText ? typed.text : '', isForThisChoice: false })
   }

@@ -10,8 +10,8 @@ import {
   type PriceTile,
 } from './variant-market'
 
-// What the market says about the One Piece cards that somebody holds or watches: one request each, for any number of
-// cards. A failed read of prices fails the caller, since a collection must never seem to be worth nothing.
+// Reads market data of One Piece cards that members own or watch: one request for each kind of data, for any
+// number of cards. A failed read of prices throws, since a collection must never seem to be worth nothing.
 
 const HISTORY_POINTS = 20_000
 
@@ -30,7 +30,7 @@ export async function readCatalogue(codes: string[]): Promise<Catalogue> {
   }
 }
 
-/** The newest points of these cards, by variant key and oldest first. */
+/** Returns the newest price points of these cards by variant key, sorted oldest first. */
 export async function readHistories(codes: string[]): Promise<Map<string, PricePoint[]>> {
   if (codes.length === 0) return new Map()
   const { data } = await supabaseAdmin
@@ -39,7 +39,9 @@ export async function readHistories(codes: string[]): Promise<Map<string, PriceP
   return new Map((data as HistoryRow[]).map((variant) => [variantKeyOf(variant), variant.points]))
 }
 
-/** How much is offered and sold here, by card code. Values are worth showing without it, so it never fails. */
+/**
+ * Returns the numbers of listings and sales by card code. Never throws, since values are useful without them.
+ */
 export async function readLiquidity(codes: string[], now: number): Promise<Map<string, Liquidity>> {
   if (codes.length === 0) return new Map()
   const { data, error } = await supabaseAdmin.rpc('one_piece_liquidity', {

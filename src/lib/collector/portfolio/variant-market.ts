@@ -48,7 +48,7 @@ export function gradeLiquidity(listings: number, sales: number): Liquidity {
   return { liquidity, liquidityListings: listings, liquiditySales: sales }
 }
 
-/** One variant's price and its moves, the same for a holding and for a watch. */
+/** Returns a variant's price and its changes, for a holding or a watch. */
 export function valueVariant(tileJpy: number | null, history: readonly PricePoint[], now: number) {
   const { currentJpy, ath, atl, action } = describeTrend(tileJpy, history, now)
   return {

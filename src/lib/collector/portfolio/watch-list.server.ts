@@ -41,7 +41,10 @@ export async function deleteWatch(id: string, { supabase }: Caller) {
   return { ok: true }
 }
 
-/** Newest first. A watch without a rarity section is of a whole card, which its ordinary print stands for. */
+/**
+ * Returns the watches newest first. One without a rarity section is for a whole card, and shows the price of
+ * its ordinary print.
+ */
 export async function readWatchList({ supabase }: Caller, now: number) {
   const rows = await readAll(() =>
     supabase.from('card_watches').select('*').order('created_at', { ascending: false }).order('id'),
@@ -85,12 +88,15 @@ export async function readWatchList({ supabase }: Caller, now: number) {
 
 type Watch = Pick<Tables<'card_watches'>, 'card_id' | 'card_number' | 'name'>
 
-/** Hubs write a number that names no card alone. Other games' ids, such as sv10-182, only look like a printed code. */
+/**
+ * Returns a watch's card code. Card hubs save a number that alone identifies no card, so `card_id` comes
+ * first. Ids of other games, such as sv10-182, only look like a printed code.
+ */
 const codeOf = ({ card_id, card_number }: Watch) =>
   card_id && readCardCode(card_id) === card_id ? card_id : (card_number?.toUpperCase() ?? '')
 
 function findOrdinaryPrint({ name }: Watch, card: CatalogueCard | undefined, tiles: Catalogue['tiles']) {
-  // Gundam has an ST01-001 too: only the name tells whose card is watched.
+  // Gundam has an ST01-001 too: only the name tells which game's card is watched.
   const isOther = card && isCodeOfTwoGames(card) && !holdsCardWords([name], card.name)
   if (!card || isOther) return null
   const ofCard = [...tiles.values()].filter(({ card_id }) => card_id === card.code)

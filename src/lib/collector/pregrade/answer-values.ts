@@ -1,14 +1,14 @@
 import { cutText } from '@/lib/base/cut-text'
 import { clampPct } from './borders/centering'
 
-// Single values of the AI's answer, which may be anything.
+// Readers for single values of the AI's response, which may be anything.
 
 export const CONFIDENCE_LEVELS = ['low', 'medium', 'high'] as const
 export type Confidence = (typeof CONFIDENCE_LEVELS)[number]
 
 const DECIMAL_OR_BLANK = /^([+-]?(\d+(\.\d*)?|\.\d+)(e[+-]?\d+)?)?$/i
 
-/** Stricter than `Number`, which also reads lists and hexadecimal texts. */
+/** Reads a number. This is stricter than `Number`, which also converts arrays and hexadecimal texts. */
 export function readNumber(value: unknown): number | null {
   const isReadable =
     typeof value === 'string'

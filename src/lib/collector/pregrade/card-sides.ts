@@ -25,5 +25,5 @@ export const ADVANCED_SLOTS = [
 export type CloseupSlot = (typeof ADVANCED_SLOTS)[number]
 export type Closeups<Photo> = Partial<Record<CloseupSlot['key'], Photo>>
 
-/** "Front · Top-Left" */
+/** Returns a label such as "Front · Top-Left". */
 export const slotLabel = ({ side, corner }: CloseupSlot) => `${SIDE_LABELS[side]} · ${corner}`

@@ -38,7 +38,7 @@ const photoList = z.array(dataUrlSchema).max(4).optional()
 export const detectInputSchema = z.object({ frontDataUrl: dataUrlSchema, backDataUrl: dataUrlSchema })
 
 export const analyzeInputSchema = detectInputSchema.extend({
-  /** The stored scan gets this id. A second try sends it again, and gets the result of the first. */
+  /** Id for the saved scan. A retry sends the same id, and gets the result of the first attempt. */
   id: z.guid().optional(),
   tier: z.enum(['basic', 'advanced']).default('basic'),
   thumbDataUrl: thumbDataUrlSchema.optional(),

@@ -20,7 +20,9 @@ async function convert(sourceAmount: number | null, currency: 'JPY' | 'USD') {
   return { currency, sourceAmount, fxRate, php: fxRate && sourceAmount && sourceAmount * fxRate }
 }
 
-/** The first priced tile that fits what the key names: a section, an index, both or nothing. */
+/**
+ * Returns the first priced tile that matches the key, which may name a section, an index, both or nothing.
+ */
 function pickTile(tiles: Tile[], variantKey = ''): Tile | undefined {
   const [section = '', index = ''] = variantKey.split('#')
   const isAnySection = section === '' || section === 'default'
@@ -101,7 +103,7 @@ export async function findPokemonSlab({
   const [link, rival] = await rowsOf(
     supabaseAdmin.from('pokemon_scrydex_cards').select('scrydex_id').eq('holvane_card_id', cardId).limit(2),
   )
-  // Of two outside cards that claim to be this one, neither can be trusted.
+  // If two Scrydex cards are linked to this one, neither can be trusted.
   if (!link || rival) {
     const reason = 'Manual estimate required — no Holvane reference link for this card yet.'
     return { rule: 'PKM ENG Slab → manual', reason }
@@ -123,7 +125,7 @@ export async function findPokemonSlab({
   }
 }
 
-/** The ordinary slab of the primary print. */
+/** Returns the price row of an ordinary slab of the primary print. */
 async function findSlabRow(scrydexId: string, company: string, grade: string) {
   let read = supabaseAdmin
     .from('pokemon_scrydex_prices')

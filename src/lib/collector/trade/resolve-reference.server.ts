@@ -9,7 +9,7 @@ import type { TradeReferenceRequest } from './trade-schema'
 type Source = NoPrice | ((request: TradeReferenceRequest) => Promise<NoPrice | StoredPrice>)
 
 type GameRules = Record<TradeReferenceRequest['format'], Source> & {
-  /** The languages that have a source. The language is tested before the format. */
+  /** Languages that have a price source. The language is checked before the format. */
   languages: TradeReferenceRequest['language'][]
   otherLanguage: NoPrice
 }

@@ -8,7 +8,7 @@ import type { TradeCardHit, TradeGame } from './trade-item'
 import { rowsOf } from './trade-reads'
 import type { TradeSearch } from './trade-schema'
 
-/** Where a hit is one tile, a card brings several. */
+/** Factor for the limit of hits in games where each tile is a hit, since a card has several. */
 const TILES_PER_CARD = 3
 const PRINT_LANGUAGES = { Japanese: 'jp', English: 'en', Other: undefined }
 const NO_VARIANT = { variant_key: null, variant_label: null }
@@ -28,7 +28,7 @@ export async function findTradeCards(search: TradeSearch): Promise<TradeCardHit[
 const tileLabel = (parts: (string | false | null)[], yen: number | null) =>
   [...parts, yen && formatJpy(yen)].filter(Boolean).join(' · ')
 
-/** The shop names a print in brackets behind the card's name. */
+/** Returns the name of the print, which Yuyu-tei puts in brackets after the card's name. */
 const printNames = (name: string | null) =>
   [...(name ?? '').matchAll(/[(（]([^)）]+)[)）]/g)].map(([, print]) => print).join(' / ')
 

@@ -88,5 +88,5 @@ export function describeItem(item: TradeItem): string[] {
 
 export const keepAmountCharacters = (typed: string) => cleanAmount(typed).replaceAll('-', '')
 
-/** What every part of an item's editor is given. `onChange` merges the values into the item. */
+/** Props of every part of an item's editor. `onChange` merges the values into the item. */
 export type ItemEditing = { item: TradeItem; onChange: (values: Partial<TradeItem>) => void }

@@ -18,12 +18,14 @@ export function useCardSearch({ game, language }: TradeItem, text: string) {
     placeholderData: keepPreviousData,
     retry: false,
   })
-  // The last hits stay while the next are on their way, but a card of another game must not be chosen.
+  // The last hits stay while the next ones load, but a card of another game must not be chosen.
   const hits = isLongEnough && data ? data.hits.filter((hit) => hit.game === game) : []
   return { hits, isSearching: isFetching }
 }
 
-/** Keeps an item's reference in step with what it is. The answer to an earlier question is dropped. */
+/**
+ * Updates an item's reference price whenever the item changes. The response to an earlier lookup is ignored.
+ */
 export function useReferenceLookup(item: TradeItem, onChange: (change: Partial<TradeItem>) => void) {
   const { game, language, format, gradingCompany, grade } = item
   const cardId = item.card?.card_id
@@ -33,7 +35,7 @@ export function useReferenceLookup(item: TradeItem, onChange: (change: Partial<T
   useEffect(() => {
     if (!cardId) return change({ ref: null, refLoading: false })
     let isWanted = true
-    // Until the answer is there, the item must not show, or share, the price of another card or grade.
+    // Until the response arrives, the item must not show, or share, the price of another card or grade.
     change({ ref: null, refLoading: true })
     void resolveTradeReference({
       data: { game, language, format, cardId, variantKey, gradingCompany, grade },

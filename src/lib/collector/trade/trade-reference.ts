@@ -23,7 +23,7 @@ export type TradeReference = {
   }
 }
 
-/** What a rule decides: no price and why, or a stored price. */
+/** The result of a pricing rule: no price and the reason, or a saved price. */
 export type NoPrice = { rule: string; reason: string }
 export type StoredPrice = Pick<TradeReference, 'currency' | 'sourceAmount' | 'fxRate' | 'debug'> & {
   rule: string

@@ -48,7 +48,7 @@ function itemLines(item: TradeItem, index: number): string[] {
   return origin ? [line, `     ↳ ${origin}`] : [line]
 }
 
-/** Through the share sheet; without one, and when it is dismissed, into the clipboard. */
+/** Opens the share sheet. If there is none, or it is dismissed, copies the text to the clipboard. */
 export async function shareSummary(text: string): Promise<void> {
   try {
     await navigator.share({ title: 'Holvane Trade Check', text })

@@ -2,7 +2,7 @@ import { pluralize } from '@/lib/base/pluralize'
 import { formatWholePhp, readPositive } from '@/lib/catalogue/cards/outside-price'
 import type { TradeItem, TradeSide } from './trade-item'
 
-/** Of the larger side: a trade within it is fair. */
+/** Maximum difference in a fair trade, as a share of the larger side. */
 const TOLERANCE = 0.08
 
 export type ItemEstimate = {
@@ -20,7 +20,7 @@ export type TradeVerdict = {
   confidence: 'Low' | 'Medium' | 'High'
   confidenceReason: string
   diffPhp: number
-  /** The side that may add value. */
+  /** The side that could add value to balance the trade. */
   suggestedFrom: 'their' | 'your' | null
   gapLow: number
   gapHigh: number
@@ -35,7 +35,7 @@ const VERDICTS = {
 }
 
 export function itemEstimate({ manualLow, manualHigh, manualOverride, ref }: TradeItem): ItemEstimate {
-  // A single estimate serves as both.
+  // A single value serves as both low and high.
   const low = readPositive(manualLow) ?? readPositive(manualHigh)
   const high = readPositive(manualHigh) ?? low
   const hasManual = high !== null

@@ -55,7 +55,10 @@ const auctionSchema = z.object({
   duration_hours: z.string().transform(Number).pipe(z.int().min(1)),
 })
 
-/** Throws what is wrong with the form. The end is counted later: the uploads come first, and take their time. */
+/**
+ * Returns the auction's columns, or throws the form's first error. The end is calculated later, because the
+ * photos have to be uploaded first.
+ */
 export function checkAuctionForm(form: AuctionForm) {
   const reserve_price = form.no_reserve ? '' : form.reserve_price
   const { duration_hours, ...columns } = checkForm(auctionSchema, { ...form, reserve_price })

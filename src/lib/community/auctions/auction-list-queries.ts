@@ -69,7 +69,7 @@ async function fetchSavedAuctions(userId: string) {
   return data.flatMap(({ auction }) => auction ?? [])
 }
 
-/** Asks the backend to close what is overdue. Failures are ignored: the next visitor asks again. */
+/** Asks the backend to close overdue auctions. Errors are ignored: the next visitor's page asks again. */
 export async function settleEndedAuctions(): Promise<void> {
   await supabase.rpc('settle_ended_auctions')
 }

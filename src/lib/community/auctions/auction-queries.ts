@@ -94,7 +94,7 @@ export const auctionSaleQuery = (id: string, isSignedIn: boolean) =>
     },
   })
 
-/** After a change of one auction: its page, and every list that may show it. */
+/** Refetches the page of an auction that has changed, and every list that may show it. */
 export function refreshAuctions(queryClient: QueryClient) {
   return queryClient.invalidateQueries({
     predicate: ({ queryKey: [name] }) => String(name).includes('auction') && name !== 'auction-photos',
@@ -103,7 +103,7 @@ export function refreshAuctions(queryClient: QueryClient) {
 
 export type NewBid = { auction_id: string; bidder_id: string; amount: number; is_buy_now: boolean }
 
-/** `check` throws what speaks against the bid. It is not asked about one that an earlier press has stored. */
+/** Places a bid. `check` throws if it is invalid, but is not called if an earlier attempt has saved it. */
 export async function placeBid({ id, store }: NewRow, bid: NewBid, check: () => void) {
   const bids = supabase.from('bids')
   await store('bids', () => {

@@ -4,7 +4,7 @@ import { MINUTE } from '@/lib/base/time-units'
 
 export type Auction = Tables<'auctions'>
 
-/** What a tile needs. */
+/** The columns that a tile needs. */
 export type AuctionTile = Pick<
   Auction,
   | 'id'
@@ -43,7 +43,7 @@ export function isEndingSoon(auction: AuctionTile, now: number): boolean {
   return isOpen(auction) && left > 0 && left < 10 * MINUTE
 }
 
-/** Null where there is no reserve to speak of. */
+/** Whether the reserve price is met; `null` without a reserve price. */
 export function judgeReserve({
   no_reserve,
   reserve_price,
@@ -59,7 +59,7 @@ export const finalPrice = (auction: Auction) => auction.sold_price ?? auction.cu
 export const minimumBid = (startingBid: number, currentBid: number | null) =>
   currentBid === null ? startingBid : Math.round((currentBid + 1) * 100) / 100
 
-/** What speaks against a bid, as far as the page knows the auction. The database has the last word. */
+/** Returns why a bid is invalid, as far as the page knows. The database makes the final check. */
 export function findBidFault(amount: number, startingBid: number, currentBid: number | null): string | null {
   if (!Number.isFinite(amount)) return 'Enter a valid bid amount.'
   if (currentBid !== null && amount <= currentBid)
@@ -68,6 +68,6 @@ export function findBidFault(amount: number, startingBid: number, currentBid: nu
   return amount < minimum ? `Bid must be at least ${formatPrice(minimum)}` : null
 }
 
-/** Without its at sign. */
+/** Returns a member's username or name, without an at sign. */
 export const handleOf = (member: { username: string; display_name: string } | null, fallback = 'user') =>
   member?.username || member?.display_name || fallback

@@ -14,7 +14,7 @@ export async function startAuction({ id, store }: NewRow, { sellerId, form, sign
     signal.throwIfAborted()
     throw new Error(`Image upload failed: ${error.message || 'unknown'}`)
   })
-  // The last chance: nobody can cancel an auction.
+  // The last chance to stop: nobody can cancel an auction.
   signal.throwIfAborted()
   const auction = { ...columns, id, ends_at: new Date(Date.now() + durationMs).toISOString() }
   await store('auctions', () =>
@@ -22,7 +22,7 @@ export async function startAuction({ id, store }: NewRow, { sellerId, form, sign
   )
 }
 
-/** By file: the next press only uploads what is missing. */
+/** The URLs of uploaded photos by file, so that the next attempt only uploads what is missing. */
 const uploaded = new WeakMap<File, string>()
 
 async function uploadPhotos(sellerId: string, slots: readonly PhotoSlotState[], signal: AbortSignal) {

@@ -10,8 +10,9 @@ function watchClock(onTick: () => void) {
 }
 
 /**
- * Whether bidding is over, by the row or by the clock; the page renders again only when that changes. While the
- * row lags behind, settlement is asked for again and again: this device's clock may be ahead of the backend's.
+ * Whether bidding is over, by the auction's status or by the clock; the page rerenders only when that
+ * changes. While the status lags behind, settlement is requested repeatedly: this device's clock may be ahead
+ * of the backend's.
  */
 export function useAuctionEnd(auction: Auction): boolean {
   const queryClient = useQueryClient()

@@ -29,7 +29,7 @@ const applicationSchema = z.object({
   bio: z.string().trim().min(20, 'Tell us a little more (20+ chars)').pipe(textUpTo('The bio', 500)),
 })
 
-/** The columns of the application. Throws what is wrong with the form. */
+/** Returns the columns of the application. Throws the form's first error. */
 export const checkApplication = (form: typeof EMPTY_APPLICATION) => checkForm(applicationSchema, form)
 
 export const EMPTY_BREAK = {
@@ -52,7 +52,7 @@ const breakSchema = z.object({
   description: orEmpty(textUpTo('The description', 500)),
 })
 
-/** The columns of a break that starts now. Throws what is wrong with the form. */
+/** Returns the columns of a break that starts now. Throws the form's first error. */
 export function checkBreak(form: typeof EMPTY_BREAK, now: number) {
   const { hours, ...columns } = checkForm(breakSchema, form)
   return {

@@ -9,7 +9,7 @@ export type FeedBreak = Awaited<ReturnType<typeof fetchBreaksFeed>>[number]
 export const breaksFeedQuery = () =>
   queryOptions({ queryKey: ['breaks-feed'], queryFn: fetchBreaksFeed, refetchInterval: 30_000 })
 
-/** The latest ends are those of the running breaks, then of those that ended last. */
+/** Reads the breaks with the latest ends: first those still running, then those that ended last. */
 async function fetchBreaksFeed() {
   const { data } = await supabase
     .from('breaks')
@@ -21,7 +21,10 @@ async function fetchBreaksFeed() {
   return data
 }
 
-/** Failures are ignored: the feed sorts by the clock, and the next visitor asks again. */
+/**
+ * Asks the backend to close overdue breaks. Errors are ignored: the feed sorts by the clock, and the next
+ * visitor's page asks again.
+ */
 export async function closeOverdueBreaks(): Promise<void> {
   await supabase.rpc('close_overdue_breaks')
 }
@@ -71,7 +74,7 @@ export type BreakerApplication = Tables<'breaker_applications'>
 export const applicationQuery = (userId: string) =>
   queryOptions({
     queryKey: ['breaker-application', userId],
-    // The notification of a decision leads here, and must not meet the answer from before.
+    // The notification of a decision leads here, where the previous status must not be shown.
     staleTime: 0,
     queryFn: async () => {
       const own = supabase.from('breaker_applications').select('*').eq('user_id', userId)

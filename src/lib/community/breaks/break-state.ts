@@ -7,7 +7,7 @@ type Timed = Pick<Break, 'status' | 'ends_at'>
 
 const timeLeft = ({ ends_at }: Timed, now: number) => Date.parse(ends_at) - now
 
-/** By the clock, too: nobody may have closed an overdue break yet. */
+/** Whether a break is running. Checks the clock, too, because an overdue break may not be closed yet. */
 export const isRunning = (stream: Timed, now: number) =>
   stream.status !== 'ended' && timeLeft(stream, now) > 0
 

@@ -1,7 +1,7 @@
 /** Where breaks are streamed. */
 export const PLATFORMS = ['facebook', 'tiktok', 'youtube', 'twitch', 'other'] as const
 
-/** As a break's tile names them. */
+/** The platforms' names on a break's tile. */
 export const PLATFORM_LABEL: Readonly<Record<string, string>> = {
   facebook: 'Facebook',
   tiktok: 'TikTok',
@@ -10,7 +10,7 @@ export const PLATFORM_LABEL: Readonly<Record<string, string>> = {
   other: 'Live',
 }
 
-/** A stored value as words: "one_piece" reads "One Piece". */
+/** Returns a saved value as words: "one_piece" becomes "One Piece". */
 export const spellOut = (value: string) =>
   value.replaceAll('_', ' ').replaceAll(/\b[a-z]/g, (letter) => letter.toUpperCase())
 

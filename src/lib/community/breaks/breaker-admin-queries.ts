@@ -48,7 +48,7 @@ const QUERIES_WITH_ACCESS = [
   'breaker-access-row-admin',
 ]
 
-/** The database notes who decided, gives or takes the access, and tells the applicant. */
+/** Decides on an application. The database records by whom, changes the access and notifies the applicant. */
 export function decideApplication(
   seen: Pick<ReviewedApplication, 'id' | 'status'>,
   status: ApplicationStatus,
@@ -92,7 +92,7 @@ export const grantAccess = (typed: string): StaffAction => ({
   stale: QUERIES_WITH_ACCESS,
 })
 
-/** An id as it stands, or that of the one member with exactly this username or display name. */
+/** Returns a typed id as it is, or the id of the only member with exactly this username or display name. */
 async function findUserId(text: string): Promise<string> {
   if (!text) throw new Error('Enter a username or user id')
   if (/^[0-9a-f-]{36}$/i.test(text)) return text
@@ -108,7 +108,7 @@ async function findUserId(text: string): Promise<string> {
   return match.id
 }
 
-/** Asks first. An approved application stays approved. */
+/** Revokes a member's access after a confirmation. Their approved application stays approved. */
 export function revokeAccess(userId: string, name: string): StaffAction | null {
   if (!window.confirm(`Revoke breaker access for ${name}?`)) return null
   return {

@@ -24,7 +24,7 @@ async function fetchProfile(id: string) {
 export const breakerAccessQuery = (id: string) =>
   queryOptions({ queryKey: ['breaker-access-row', id], queryFn: () => fetchBreakerAccess(id) })
 
-/** Counted over everything, not over what the page lists. */
+/** A breaker's totals, counted over all rows and not only those that the page lists. */
 export const breakerTotalsQuery = (id: string) =>
   queryOptions({
     queryKey: ['breaker-totals', id],

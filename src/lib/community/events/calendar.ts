@@ -2,7 +2,7 @@ import { eachDayOfInterval, endOfMonth, endOfWeek, isSameDay, startOfMonth, star
 import { manilaDay } from '@/lib/base/manila-time'
 import { MINUTE } from '@/lib/base/time-units'
 
-/** The day that it is in Manila at this time, as the calendar's functions take it: midnight by the browser's clock. */
+/** Returns the day in Manila as midnight in the browser's time zone, as the calendar's functions need it. */
 export const calendarDay = (time: string | number) => new Date(`${manilaDay(time)}T00:00`)
 
 /** Whole weeks, from the Sunday on or before the month's first day. */
@@ -14,5 +14,8 @@ export const eventsOn = <Row extends { starts_at: string }>(day: Date, events: r
 
 const WINDOW = 5 * MINUTE
 
-/** From when events count as upcoming. It moves in steps, so that a page that opens again finds its cache. */
+/**
+ * Returns the time from which events count as upcoming. It is rounded, so that a page that is opened again
+ * finds its data in the cache.
+ */
 export const cutOffAt = (now: number) => new Date(Math.floor(now / WINDOW) * WINDOW).toISOString()

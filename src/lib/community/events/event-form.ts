@@ -16,7 +16,7 @@ export const EMPTY_EVENT = {
   description: '',
 }
 
-/** The year of a date field takes any number of digits. */
+/** Rule for a date field. Checks the year, because the browser allows any number of digits. */
 const fieldTime = z
   .string()
   .regex(/^2\d{3}-/, 'Check the year of the date')
@@ -42,5 +42,5 @@ const eventSchema = z
   })
   .refine(({ starts_at, ends_at }) => !ends_at || ends_at >= starts_at, 'The event must end after it starts.')
 
-/** The columns of the event. Throws what is wrong with the form. */
+/** Returns the columns of the event. Throws the form's first error. */
 export const checkEvent = (form: typeof EMPTY_EVENT) => checkForm(eventSchema, form)

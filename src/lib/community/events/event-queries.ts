@@ -32,7 +32,7 @@ async function fetchUpcomingEvents(region: string, cutOff: string, limit: number
   return (await query.order('starts_at').limit(limit).throwOnError()).data
 }
 
-/** The rule is the database's own. No answer for a visitor, or while it is on its way. */
+/** Whether the user may create events, by the database's rule. `undefined` for visitors and while loading. */
 export function useCanCreateEvents(): boolean | undefined {
   const { user } = useAuth()
   return useQuery({

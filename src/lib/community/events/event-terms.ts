@@ -10,7 +10,7 @@ export const EVENT_TYPE_LABEL: Readonly<Record<string, string>> = {
 
 export const EVENT_TYPE_OPTIONS = Object.entries(EVENT_TYPE_LABEL).map(([value, label]) => ({ value, label }))
 
-/** Stored as they are shown. Filters know "all" besides. */
+/** The regions, saved as they are shown. Filters also have "all". */
 export const REGIONS: readonly string[] = [
   'NCR',
   'Cebu',

@@ -13,7 +13,7 @@ export function setPreferredRegion(region: string): void {
   store.tryWrite(region)
 }
 
-/** The filter of a region picker. It starts where any picker in this browser was left. */
+/** The value of a region picker. It starts with the last choice in any region picker of this browser. */
 export function usePreferredRegion() {
   const [region, setRegion] = useState('all')
   useEffect(() => setRegion(getPreferredRegion()), [])

@@ -4,7 +4,7 @@ import type { LfSearch } from './lf-search'
 
 export type LfFilters = LfSearch & { meetup?: boolean }
 
-/** The posts that the board, the browse page and saved searches mean by these filters. */
+/** Selects the posts that match the filters of the board, the browse page or a saved search. */
 export function selectLfPosts(filters: LfFilters, options?: { count: 'exact'; head: true }) {
   const { section, q, location, budget } = filters
   const status = section === 'found' ? 'found' : (filters.status ?? 'open')
@@ -24,7 +24,7 @@ export function selectLfPosts(filters: LfFilters, options?: { count: 'exact'; he
   return query
 }
 
-/** Null when they can't be counted. */
+/** Counts the posts that match the filters; `null` if that fails. */
 export async function countLfPosts(filters: LfFilters): Promise<number | null> {
   return (await selectLfPosts(filters, { count: 'exact', head: true })).count
 }

@@ -52,7 +52,7 @@ const lfSchema = z
     'The minimum budget must not be above the maximum.',
   )
 
-/** Throws what is wrong with the form. */
+/** Returns the post's columns. Throws the form's first error. */
 export const checkLfForm = (form: LfForm) => checkForm(lfSchema, form)
 
 export async function createLfPost(row: NewRow, userId: string, form: LfForm, signal: AbortSignal) {

@@ -22,7 +22,7 @@ async function fetchLfPost(id: string) {
   return data
 }
 
-/** Listings of the post's game that hold the first word of its title. */
+/** Listings of the post's game whose title contains the first word of what the post looks for. */
 export const matchingListingsQuery = ({ id, game, title }: LfPost) =>
   queryOptions({
     queryKey: ['lf-matches', id, game, title],

@@ -4,7 +4,7 @@ import { readAfterWrite } from '@/lib/backend/read-after-write'
 import { supabase } from '@/lib/backend/supabase'
 import { addMark } from '@/lib/community/own-marks'
 
-/** Whether the signed-in user has saved a post. One read serves all tiles and pages. */
+/** Returns a function that tells whether the user has saved a post. All tiles and pages share one read. */
 export function useIsLfSaved(): (postId: string) => boolean {
   const userId = useAuth().user?.id
   const { data: saved } = useQuery({
@@ -45,7 +45,7 @@ export const lfSaveCountQuery = (postId: string) =>
 
 let gathering: { postIds: string[]; counts: Promise<Map<string | null, number | null>> } | undefined
 
-/** The tiles of a list ask in the same moment, and share one request. */
+/** Counts a post's saves. The tiles of a list call this at the same time, and share one request. */
 async function countSaves(postId: string): Promise<number> {
   if (!gathering) {
     const postIds: string[] = []

@@ -21,5 +21,5 @@ export const readLfSearch = strictSearch({
   section: strict.oneOf(LF_SECTIONS.map(({ value }) => value)),
 })
 
-/** What the address of the board holds. */
+/** The search parameters in the board's URL. */
 export type LfSearch = ReturnType<typeof readLfSearch>

@@ -11,7 +11,7 @@ const DEFAULT_IMAGE = `${CANONICAL_SITE_URL}/holvane-logo.png`
 
 export const lfShareAddress = (id: string) => `${CANONICAL_SITE_URL}/share/lf/${encodeURIComponent(id)}`
 
-/** The preview of a shared post. One that a visitor can't read gets the card of the board. */
+/** Loads the preview of a shared post. If a visitor can't read the post, returns the preview of the board. */
 export async function loadLfShare(id: string): Promise<ShareCard> {
   const { data: post } = await supabase
     .from('lf_posts')

@@ -36,7 +36,7 @@ export async function addAddress({ id, store }: NewRow, user_id: string, form: A
 
 export const editAddress = (id: string, form: AddressForm) => updateAddress(id, toAddressColumns(form))
 
-/** The database takes the mark from the former default. */
+/** The database unsets the previous default. */
 export const setDefaultAddress = (id: string) => updateAddress(id, { is_default: true })
 
 export async function deleteAddress(id: string) {

@@ -1,16 +1,16 @@
 import { type Deal, readCompletion } from './deal-states'
 
 export type DealAction = {
-  /** As `update_deal_state` knows it. */
+  /** Its name in the database function `update_deal_state`. */
   action: string
   label: string
   style: 'filled' | 'outlined'
-  /** What is asked before it is sent. */
+  /** The dialog that asks for details before it is sent. */
   prompt?: keyof typeof PROMPTS
 }
 
 export type PromptField = {
-  /** In the action's payload. */
+  /** Its key in the action's payload. */
   key: string
   label: string
   placeholder?: string

@@ -5,10 +5,10 @@ type DealLookup = { userId: string; peerId: string; listingId: string | null }
 
 export type ThreadDeal = Awaited<ReturnType<typeof fetchDealsForThread>>[number]
 
-/** Of all that shows a deal. */
+/** Key prefix of all queries that show a deal. */
 export const DEAL_KEY = ['deal-thread']
 
-/** Nothing reports the other side's steps, so the deal is read at every opening and whenever its reader comes back. */
+/** Deals have no live events, so they are read at every opening and whenever the window gets the focus. */
 export const threadDealsQuery = (lookup: DealLookup) =>
   queryOptions({
     queryKey: [...DEAL_KEY, lookup.userId, lookup.peerId, lookup.listingId],
@@ -17,12 +17,16 @@ export const threadDealsQuery = (lookup: DealLookup) =>
     refetchOnWindowFocus: true,
   })
 
-/** Of a copy that is bought, but not handed over yet. Without a step by then, its parties don't use them. */
+/**
+ * States in which a bought copy isn't handed over yet. Not `offer_accepted`: parties who took no step by then
+ * don't use the steps.
+ */
 const ON_ITS_WAY = ['awaiting_payment', 'paid', 'meetup_planned', 'shipped']
 
 /**
- * The pair's newest deal, whoever buys; with a listing, the newest about that one. After it, the earlier copies of the
- * same listing that are still on their way. Each brings its timeline, so that the two never disagree.
+ * Returns the pair's newest deal, whoever buys; with `listingId`, the newest about that listing. Then come
+ * earlier deals about the same listing whose copies are still on their way. Each deal includes its timeline,
+ * so that the two never disagree.
  */
 async function fetchDealsForThread({ userId, peerId, listingId }: DealLookup) {
   let deals = supabase

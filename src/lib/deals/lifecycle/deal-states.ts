@@ -42,16 +42,16 @@ const EVENT_LABEL: Record<string, string> = {
 export const describeState = (state: string): StateMeta =>
   STATE_META[state] ?? { label: state, tone: 'neutral', step: 1 }
 
-/** The place of a state among the `STEPS`. */
+/** The index of a state's step in `STEPS`. */
 export const indexFor = (state: string) => describeState(state).step
 
 export const labelOfEvent = (type: string) => EVENT_LABEL[type] ?? type
 
-/** What was entered for a step, as far as the timeline shows it. */
+/** The details entered for a step that the timeline shows. */
 export function listEventDetails(meta: Json): string[] {
   const { tracking_number, tracking_carrier, location, at, reason } = (meta ?? {}) as Record<string, string>
   const tracking = `${tracking_carrier ?? ''} ${tracking_number ?? ''}`.trim()
-  // As a date field holds it. But the database takes any short text.
+  // A date field's value, but the database accepts any short text.
   const moment = readDateField(at ?? '').getTime()
   const time = Number.isNaN(moment) ? at : formatDateTime(moment)
   return [tracking, location, time, reason].filter((detail): detail is string => Boolean(detail))

@@ -9,5 +9,5 @@ export function dateLabel(timestamp: string, now: number): string {
   return day === manilaDay(now - DAY) ? 'Yesterday' : formatDate(timestamp)
 }
 
-/** A message where only text can stand. */
+/** A message as plain text, for previews. */
 export const previewOf = (body: string, imageUrl: string | null) => (imageUrl && !body ? '📷 Photo' : body)

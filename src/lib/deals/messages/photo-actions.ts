@@ -4,7 +4,7 @@ export type ChatPhoto = { src: string; alt?: string }
 
 export const fileNameOf = (src: string) => src.split('?')[0]?.split('/').at(-1) || 'image.jpg'
 
-/** A link to another host can't download, so the photo is fetched first. Failing that, it opens by itself. */
+/** A link to another host can't download, so the photo is fetched. If that fails, it opens in a new tab. */
 export async function downloadPhoto({ src }: ChatPhoto) {
   try {
     const response = await fetch(src, { mode: 'cors' })

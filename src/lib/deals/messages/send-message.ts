@@ -24,7 +24,7 @@ export async function sendMessage(row: NewRow, thread: Thread, text: string, pho
   await insertMessage(row, thread, { body: text.trim(), image_url })
 }
 
-/** The body repeats the card as text, for the screens that draw no cards. */
+/** The body repeats the card as text, for the screens that render no cards. */
 export async function sendAddressCard(row: NewRow, thread: Thread, card: AddressCard) {
   await insertMessage(row, thread, { body: formatAddressCardText(card), address_card: card })
 }
@@ -39,7 +39,7 @@ async function insertMessage(
   await store('messages', () => messages.insert({ id, ...thread, ...content }).throwOnError())
 }
 
-/** The bucket is public: whoever can guess a name sees the photo, so the time alone doesn't make one. */
+/** The bucket is public, so the name has a random part: a time alone could be guessed. */
 async function uploadPhoto(userId: string, photo: File): Promise<string> {
   const secret = crypto.getRandomValues(new Uint32Array(4)).join('')
   const path = await storePhoto(photo, {

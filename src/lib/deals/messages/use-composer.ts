@@ -8,7 +8,7 @@ import { useRefreshThread } from './use-thread'
 
 type PendingPhoto = { file: File; previewUrl: string }
 
-/** What is being written. A failed send keeps text and photo. */
+/** The message being written. After a failed send, text and photo stay. */
 export function useComposer(thread: Thread, lfPostId: string | null) {
   const [text, setText] = useState('')
   const [photo, setPhoto] = useState<PendingPhoto | null>(null)
@@ -29,7 +29,7 @@ export function useComposer(thread: Thread, lfPostId: string | null) {
   const sending = useSaveRow({
     mutationFn: (sent: { text: string; photo: File | null }, row) =>
       sendMessage(row, thread, sent.text, sent.photo),
-    // On a slow line the next message is begun before this one has left.
+    // On a slow connection, the next message may have been begun before this one was sent.
     onSuccess: (_result, sent) => {
       setText((typed) => (typed.startsWith(sent.text) ? typed.slice(sent.text.length).trimStart() : typed))
       setPhoto((picked) => (picked?.file === sent.photo ? null : picked))

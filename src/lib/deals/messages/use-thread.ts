@@ -12,7 +12,7 @@ export function useThread({ userId, peerId }: Pair) {
   const query = threadQuery({ userId, peerId })
   const thread = useQuery(query)
 
-  // Deals have no channel. Any news from the other side may come with a step of theirs, an acceptance always.
+  // Deals have no live events. Members often write after a step, and an acceptance always sends a message.
   useLiveChanges({
     topic: `thread-${userId}-${peerId}`,
     sources: [{ table: 'messages' }],
@@ -23,7 +23,7 @@ export function useThread({ userId, peerId }: Pair) {
 
   const unread = thread.data?.filter((message) => message.recipient_id === userId && !message.read_at)
   const unreadUntil = unread?.at(-1)?.created_at
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what failed to be marked is tried after the next read
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a failed mark is retried after the next read
   useEffect(() => {
     if (!unreadUntil) return
     markThreadRead({ userId, peerId }, unreadUntil)
@@ -37,7 +37,7 @@ export function useThread({ userId, peerId }: Pair) {
   return thread
 }
 
-/** For after one's own message or offer step. The promise is kept when the screen is up to date. */
+/** Returns a refetch for after one's own message or offer step. It resolves when the screen is up to date. */
 export function useRefreshThread({ userId, peerId }: Pair) {
   const queryClient = useQueryClient()
   const keys = [threadQuery({ userId, peerId }).queryKey, ['inbox', userId], DEAL_KEY]

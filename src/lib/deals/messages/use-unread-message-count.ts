@@ -16,7 +16,7 @@ export function useUnreadMessageCount(): number {
         .select('*', { count: 'exact', head: true })
         .eq('recipient_id', userId!)
         .is('read_at', null)
-      // Without any answer the last count stays, and the cache asks once more.
+      // Without any response, the last count stays and the query is retried.
       if (error && status === 0) throw error
       return count ?? 0
     },

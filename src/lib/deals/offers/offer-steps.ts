@@ -19,7 +19,8 @@ export function readOfferAmount(text: string): number | null {
 export const isOfferedTo = (offer: Offer, userId: string) =>
   userId === (offer.from_role === 'buyer' ? offer.seller_id : offer.buyer_id)
 
-// Each step also writes its message into the chat, and an acceptance starts the deal. The same offer again changes nothing.
+// Each step also writes its message into the chat, and an acceptance starts the deal. Sending the same offer
+// again changes nothing.
 
 export async function makeOffer(listingId: string, amount: number, note: string) {
   const offer = { _listing_id: listingId, _amount: amount, _message: note.trim() }

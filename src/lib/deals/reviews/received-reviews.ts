@@ -6,7 +6,7 @@ const pages = newestFirst(20)
 
 export type ReceivedReview = Awaited<ReturnType<typeof fetchReceivedReviews>>[number]
 
-/** What others wrote about a member. How many there are, and their mean, stand in the trust figures. */
+/** The reviews that a member has received. `trustStatsQuery` has their number and average. */
 export const receivedReviewsQuery = (userId: string) =>
   infiniteQueryOptions({
     queryKey: ['seller-verified-reviews', userId],

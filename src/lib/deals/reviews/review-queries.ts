@@ -33,7 +33,7 @@ export const ownReviewsQuery = (userId: string) =>
     queryFn: () => readAll(() => selectOwnReviews(userId).order('id')),
   })
 
-/** The subject of a review, or why this user can't write one. Not kept: the form starts from what it reads first. */
+/** The subject of a review, or why this user can't write one. Not cached, or the form might open outdated. */
 export const reviewSaleQuery = (saleId: string, userId: string) =>
   queryOptions({
     queryKey: ['review-sale', saleId, userId],
@@ -60,8 +60,8 @@ export function useSaveReview(subject: ReviewSubject, postedText: string) {
     mutationFn: (draft: ReviewDraft, row) => saveReview(row, subject, draft),
     success: subject.existing ? 'Review updated' : postedText,
     onMutate: pageSignal,
-    // Also after a refusal: it may have been written on another screen.
-    // Busy until then, since the next form starts from what was read.
+    // Also after a refusal: the review may have been written on another screen. The form stays busy
+    // meanwhile, since the next one starts from this data.
     onSettled: () =>
       Promise.all(QUERIES_WITH_REVIEWS.map((key) => queryClient.invalidateQueries({ queryKey: [key] }))),
   })

@@ -9,7 +9,10 @@ export type OwnReview = Pick<
 >
 export type ReviewDraft = { stars: number; comment: string; tags: string[] }
 
-/** What sets the two places of the one form apart. The tags are by the author's side of the sale. */
+/**
+ * The wording that differs between the review page and the dialog, which share one form. The tags depend on
+ * the author's side of the sale.
+ */
 export type ReviewWording = {
   tags: Record<'buyer' | 'seller', string[]>
   commentRows: number
@@ -64,7 +67,7 @@ export const REVIEW_DIALOG: ReviewWording = {
   postedText: 'Review posted',
 }
 
-/** Tags that were chosen in the other place stay in the draft, unseen. */
+/** Tags that only the other form offers stay in the draft, unseen. */
 export const startDraft = (review: OwnReview | null): ReviewDraft => ({
   stars: review?.stars ?? 5,
   comment: review?.comment ?? '',

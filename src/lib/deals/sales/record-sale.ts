@@ -17,8 +17,8 @@ export function readFinalPrice(text: string): number | null {
 }
 
 /**
- * The database copies the item's facts from the listing, takes one copy off it and asks the buyer. Answers the sale's id if
- * an earlier press has recorded it.
+ * Records a sale. The database copies the item's facts from the listing, lowers its quantity and asks the
+ * buyer to confirm. Returns the sale's id if an earlier attempt has recorded it.
  */
 export async function recordSale(
   row: NewRow,

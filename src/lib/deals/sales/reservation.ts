@@ -17,7 +17,7 @@ export type ReservableListing = Pick<
 
 export type ReservationForm = ReturnType<typeof startReservationForm>
 
-/** A running hold opens with the whole hours that are left of it. */
+/** The form's first values. For a listing on hold, the duration is the hours that are left. */
 export function startReservationForm(listing: ReservableListing, now: number) {
   const { reserved_until: until } = listing
   return {

@@ -20,7 +20,7 @@ export function saleStateOf(sale: Pick<Sale, 'buyer_confirmed' | 'buyer_rejected
 export const isInMarket = (sale: Pick<Sale, 'excluded_from_market' | 'show_sold_price'>) =>
   !sale.excluded_from_market && sale.show_sold_price
 
-/** The part that one of a sale's two parties plays in it, and who the other one is. */
+/** A party's role in a sale, and who the other party is. */
 export function sideOf(sale: Sale, userId: string) {
   return sale.buyer_id === userId
     ? { role: 'buyer' as const, other: sale.seller }

@@ -17,19 +17,19 @@ const selectSales = () =>
     buyer:profiles!verified_sales_buyer_id_fkey(id, username, display_name)`,
   )
 
-/** `null` is a sale that doesn't exist, or that the caller has no part in. */
+/** Returns `null` if the sale doesn't exist, or if the caller has no part in it. */
 export async function fetchSale(id: string) {
   if (!isUuid(id)) return null
   return (await selectSales().eq('id', id).maybeSingle().throwOnError()).data
 }
 
 // Only members read sales. The viewer's id ends each key, since the cache outlives a first sign-in. Nothing
-// invalidates this cache when the other party changes a sale, so all are read again at every opening.
+// invalidates this cache when the other party changes a sale, so all are refetched at every opening.
 
 export const saleQuery = (id: string, userId: string) =>
   queryOptions({ queryKey: ['sale-confirmation', id, userId], queryFn: () => fetchSale(id), staleTime: 0 })
 
-/** Of several sales of a listing, the one that waits for this user's answer, or else the newest that they may read. */
+/** The sale of a listing that waits for this user's answer, else the newest one that they may read. */
 export const listingSaleQuery = (listingId: string, userId: string) =>
   queryOptions({
     queryKey: ['verified-sale', listingId, userId],

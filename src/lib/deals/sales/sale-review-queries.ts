@@ -5,7 +5,7 @@ import { supabase } from '@/lib/backend/supabase'
 import { logAdminAction, requireChange, type StaffAction } from '@/lib/staff/staff-action'
 import { SALE_COLUMNS } from './sale-columns'
 
-/** What staff can look at, each with the values that its sales hold. */
+/** The views of the staff's list, each with the column values of its sales. */
 export const SALE_VIEWS = [
   {
     value: 'pending',
@@ -65,7 +65,7 @@ async function fetchSalesToReview({ where }: SaleView) {
 
 type Decided = 'id' | 'buyer_confirmed' | 'buyer_rejected' | 'admin_status' | 'excluded_from_market'
 
-/** A decision names the sale as staff saw it: since then its buyer may have answered, or somebody else decided. */
+/** The columns that a decision must find unchanged: the buyer may have answered, or other staff decided. */
 export const asSeen = (sale: Pick<ReviewedSale, Decided>) => ({
   id: sale.id,
   buyer_confirmed: sale.buyer_confirmed,

@@ -17,7 +17,7 @@ const QUERIES_WITH_SALES = [
   'activity',
 ]
 
-/** For after a sale was recorded or answered, which also moves its listing. */
+/** Returns a refetch for after a sale was recorded or answered, which also changes its listing. */
 export function useRefreshSales() {
   const queryClient = useQueryClient()
   const refreshListings = useRefreshListings()
@@ -28,7 +28,7 @@ export function useRefreshSales() {
     ])
 }
 
-/** The buyer's one answer to a sale, wherever it is given. */
+/** Sends the buyer's answer to a sale, which is final. */
 export function useAnswerSale(saleId: string, rejectedText = 'Marked as rejected') {
   const refresh = useRefreshSales()
   const mutation = useMutation({
@@ -40,7 +40,7 @@ export function useAnswerSale(saleId: string, rejectedText = 'Marked as rejected
   })
   return {
     isBusy: mutation.isPending,
-    /** For the button that gives this answer. */
+    /** Props of the button that gives this answer. */
     buttonFor: (answer: SaleAnswer) => ({
       busy: mutation.isPending && mutation.variables.kind === answer.kind,
       disabled: mutation.isPending && mutation.variables.kind !== answer.kind,

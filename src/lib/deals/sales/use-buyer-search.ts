@@ -8,13 +8,13 @@ const PAUSE_MS = 250
 
 export type Buyer = Pick<Tables<'profiles'>, 'id' | 'username' | 'display_name' | 'avatar_url' | 'verified'>
 
-/** What is searched for a typed text; empty when that is too little. */
+/** The search for a typed text; empty when that is too short. */
 export function toBuyerSearch(text: string): string {
   const name = text.trim().replace(/^@/, '')
   return name.length < 2 ? '' : name.replaceAll(/[",()\s]+/g, ' ').trim()
 }
 
-/** The members whose name holds the text, once the typing pauses. A failed search keeps the earlier ones. */
+/** Finds members whose name contains the text, debounced. After a failed search, the earlier results stay. */
 export function useBuyerSearch(text: string, sellerId: string) {
   const search = toBuyerSearch(text)
   const [found, setFound] = useState({ search: '', buyers: [] as Buyer[], hasFailed: false })

@@ -22,10 +22,10 @@ export const NO_FILTERS: CardFilters = { color: '', type: '', cost: '', counter:
 
 const isCard = (card: unknown) => isRecord(card) && typeof card.cardCode === 'string' && card.cardCode !== ''
 
-/** Apart from the lookup cache, which other tools take for the card API's own answers. */
+/** Cards found by searches. Not in the lookup cache, which other tools read as the card API's own data. */
 const foundCards = browserMap<NormalizedCard>('holvane.deckBuilder.foundCards.v1', isCard)
 
-/** Every card that this browser has met, however long ago, by code. */
+/** Returns every card that this browser has ever found, sorted by code. */
 export function readCardLibrary(): NormalizedCard[] {
   const answered = [...lookupCache.read().values()].flatMap(({ result }) => result.matches.slice(0, 1))
   const cards = onceEach([...foundCards.read().values(), ...answered.filter(isCard)])
@@ -66,12 +66,12 @@ export function distinctValues(library: NormalizedCard[], field: 'set' | 'rarity
   return [...new Set(library.flatMap((card) => card[field] || []))].sort()
 }
 
-/** What a search found comes first, whatever the filters say. */
+/** Lists the search results first, whether or not they match the filters, then the filtered library. */
 export function listResults(searchResults: NormalizedCard[], filtered: NormalizedCard[]): NormalizedCard[] {
   return onceEach([...searchResults, ...filtered]).slice(0, RESULT_CAP)
 }
 
-/** The first card of each code. */
+/** Returns the first card of each code. */
 function onceEach(cards: NormalizedCard[]): NormalizedCard[] {
   const byCode = new Map<string, NormalizedCard>()
   for (const card of cards) if (!byCode.has(card.cardCode)) byCode.set(card.cardCode, card)

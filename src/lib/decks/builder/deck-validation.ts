@@ -7,7 +7,7 @@ export type DeckValidation = { issues: ValidationIssue[]; status: 'Legal' | 'Nee
 
 export type PublishValidation = { legal: boolean; errors: string[] }
 
-/** The builder lets people go past the rules for a test, so most of what it finds is a warning. */
+/** Checks a deck in the builder. It may break the rules for testing, so most issues are only warnings. */
 export function validateDeck(deck: DeckCards, stats: DeckStats): DeckValidation {
   const issues = findLeaderAndSizeIssues(deck)
   for (const { card, qty } of deck.entries.filter(({ qty }) => qty > MAX_COPIES)) {
@@ -40,7 +40,7 @@ export function validateDeck(deck: DeckCards, stats: DeckStats): DeckValidation 
   return { issues, status: issues.length > 0 ? 'Needs Fixing' : 'Legal' }
 }
 
-/** Warnings do not block. The server has a check of its own, which refuses a fifth copy. */
+/** Checks whether a deck can be published. Warnings don't block, but the server refuses a fifth copy. */
 export function checkPublishable(
   deck: DeckCards,
   stats: DeckStats,

@@ -16,11 +16,11 @@ export type DeckEdit =
   | { type: 'setLeader' | 'confirmReplaceLeader'; card: NormalizedCard }
   | { type: 'removeLeader' | 'clear' }
   | { type: 'add' | 'increase' | 'confirmCopyOverride' | 'decrease' | 'remove'; card: NormalizedCard }
-  /** A search found the card of a code. */
+  /** Replaces a placeholder with its card, which a search has found. */
   | { type: 'attach'; card: NormalizedCard }
   | { type: 'import'; preview: ImportPreview; isOwnList?: boolean }
 
-/** What the user has to agree to before an edit is made. */
+/** What the user has to confirm before an edit is made. */
 export type DeckQuestion = { about: 'replaceLeader' | 'copyLimit'; card: NormalizedCard }
 
 /** Without `changes` the deck stays as it is. */
@@ -36,7 +36,7 @@ const DECK_IS_FULL: EditOutcome = {
 
 const success = (text: string) => ({ kind: 'success' as const, text })
 
-/** Every way in which the builder changes a deck, with the limits that it keeps. */
+/** Returns what an edit in the builder changes, or the notice or question that a limit leads to. */
 export function editDeck(deck: DeckCards, edit: DeckEdit): EditOutcome {
   switch (edit.type) {
     case 'rename':
@@ -78,7 +78,7 @@ function addToMain(deck: DeckCards, card: NormalizedCard): EditOutcome {
   return hasPlayset(deck, card) ? { question: { about: 'copyLimit', card } } : addCopies(deck, card, 1)
 }
 
-/** Asks about the copies before it looks at the size: the other way round from adding. */
+/** Adds a copy. Checks the copy limit before the deck's size, the other way round from `addToMain`. */
 function increase(deck: DeckCards, card: NormalizedCard): EditOutcome {
   if (!findEntry(deck, card)) return {}
   if (hasPlayset(deck, card)) return { question: { about: 'copyLimit', card } }
@@ -92,13 +92,13 @@ function confirmCopyOverride(deck: DeckCards, card: NormalizedCard): EditOutcome
   return { ...addCopies(deck, card, 1), notice: { kind: 'message', text } }
 }
 
-/** The card takes the place of its placeholder and keeps the quantity. */
+/** Replaces a placeholder with its card and keeps the quantity. */
 function attach(deck: DeckCards, card: NormalizedCard): EditOutcome {
   if (!findEntry(deck, card)?.unknown) return {}
   return { changes: placeFoundCard(deck, card, 0), notice: success(`${card.cardCode} is ${card.name}.`) }
 }
 
-/** No limit holds here: the validation reports what the list breaks. */
+/** Adds an imported list without any limits: the validation reports the rules that it breaks. */
 function commitImport(deck: DeckCards, { matched, unknown }: ImportPreview, isOwnList = false): EditOutcome {
   const withMatched = matched.reduce((cards, { card, qty }) => placeFoundCard(cards, card, qty), deck)
   const entries = unknown.reduce(

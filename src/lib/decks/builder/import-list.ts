@@ -5,13 +5,13 @@ import { lookUpByCode, type NormalizedCard, normalizeCardCode } from '@/lib/doza
 /** Both in the order of the pasted list. */
 export type ImportPreview = {
   matched: { card: NormalizedCard; qty: number }[]
-  /** `hasFailed`: no source said that there is no such card, because the lookup failed. */
+  /** `hasFailed`: the lookup failed, so the card may exist. */
   unknown: { code: string; qty: number; hasFailed?: boolean }[]
 }
 
 const LOOKUPS_AT_ONCE = 5
 
-/** A card that the library holds costs no lookup. */
+/** Finds the cards of a pasted list. Those in the library need no lookup. */
 export async function resolveImport(
   entries: DeckListEntry[],
   library: NormalizedCard[],

@@ -9,7 +9,7 @@ export const NOTHING_FOUND: CodeSearch = { cards: [], info: '' }
 
 const explain = (info: string): CodeSearch => ({ cards: [], info })
 
-/** Our catalogue first, then the public card API. Never throws: what went wrong is in `info`. */
+/** Searches our catalogue first, then the public card API. Never throws: `info` describes what went wrong. */
 export async function searchByCode(text: string): Promise<CodeSearch> {
   if (!text) return NOTHING_FOUND
   const code = extractCode(text)

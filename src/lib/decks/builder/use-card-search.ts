@@ -3,7 +3,7 @@ import type { NormalizedCard } from '@/lib/dozad-cards'
 import { addToLibrary, filterLibrary, listResults, NO_FILTERS, readCardLibrary } from './card-library'
 import { NOTHING_FOUND, searchByCode } from './search-by-code'
 
-/** The library with its filters, and the search that fills it. Of overlapping searches the newest counts. */
+/** The card library with its filters, and the search that adds to it. Only the newest search counts. */
 export function useCardSearch(onFound: (card: NormalizedCard) => void) {
   const [library, setLibrary] = useState<NormalizedCard[]>([])
   const [text, setText] = useState('')

@@ -14,7 +14,7 @@ export type BuilderView = 'builder' | 'library' | 'public'
 
 const readSavedDecks = () => getAllDecks().map(toWorkingDeck)
 
-/** Joins the working deck with the stored decks, the card search and the import. */
+/** Combines the working deck with the saved decks, the card search and the import. */
 export function useDeckBuilder() {
   const { deck, isCurrent, replace, update, edit, question, dismissQuestion } = useWorkingDeck()
   const deleteDeck = useDeleteDeck()
@@ -27,7 +27,7 @@ export function useDeckBuilder() {
   const refreshSavedDecks = useCallback(() => setSavedDecks(readSavedDecks()), [])
   useEffect(() => {
     refreshSavedDecks()
-    // Another tab may change them too, and loading an old version would undo that.
+    // Another tab may change the saved decks, too. Opening an outdated version here would undo that.
     window.addEventListener('storage', refreshSavedDecks)
     return () => window.removeEventListener('storage', refreshSavedDecks)
   }, [refreshSavedDecks])
@@ -38,7 +38,7 @@ export function useDeckBuilder() {
     return saved
   }
 
-  /** For buttons that are pressed far down the page: the other view starts at its top. */
+  /** Opens another view at its top, for buttons far down the page. */
   function openView(next: BuilderView) {
     refreshSavedDecks()
     setView(next)
@@ -62,7 +62,7 @@ export function useDeckBuilder() {
     listImport,
     view,
     setView(next: BuilderView) {
-      // The cards of a copied deck may have been found meanwhile
+      // The cards of a cloned deck may have been added meanwhile.
       refreshSavedDecks()
       setView(next)
     },
@@ -88,7 +88,7 @@ export function useDeckBuilder() {
       refreshSavedDecks()
       toast.success('Deck deleted.')
     },
-    /** By id: while the server answered, the user may have edited the deck or opened another. */
+    /** Saves the publisher by the deck's id: meanwhile, the user may have edited it or opened another. */
     keepPublisher(deckId: string, publishedBy: string | null) {
       const stored = getDeck(deckId)
       if (isCurrent(deckId)) saveDeckTo(update({ publishedBy }))

@@ -8,7 +8,7 @@ import type { CardSearch } from './use-card-search'
 type ImportState = {
   isOpen: boolean
   text: string
-  /** The text is the deck's own unread list, which the accepted cards take the place of. */
+  /** Whether the text is the deck's own `unreadList`, which the imported cards replace. */
   isOwnList: boolean
   isResolving: boolean
   preview: ImportPreview | null
@@ -17,7 +17,7 @@ type ImportState = {
 
 const CLOSED: ImportState = { isOpen: false, text: '', isOwnList: false, isResolving: false, preview: null }
 
-/** From pasted text over a preview into the deck. An answer that comes after the dialog was closed is dropped. */
+/** Imports pasted text into the deck after a preview. Results for a closed dialog are dropped. */
 export function useDeckImport({ library, keepCards }: CardSearch, onEdit: (edit: DeckEdit) => void) {
   const [state, setState] = useState(CLOSED)
   const newest = useRef(0)

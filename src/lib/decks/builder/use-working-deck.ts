@@ -4,11 +4,13 @@ import { keepOpenDeck, restoreOpenDeck, takeOtherTabsChanges } from '../store/op
 import { emptyDeck, type WorkingDeck } from '../working-deck'
 import { type DeckEdit, type DeckQuestion, editDeck } from './edit-deck'
 
-/** The deck under edit. It is written only when it changes, so the empty first render never replaces a stored one. */
+/**
+ * The deck being edited. Saved only when it changes, so that the empty first render replaces no saved deck.
+ */
 export function useWorkingDeck() {
   const [deck, setDeck] = useState(emptyDeck)
   const [question, setQuestion] = useState<DeckQuestion | null>(null)
-  /** For what waited on the network: it must change the deck of now, not that of its start. */
+  /** The latest deck, for callbacks that waited for the network and would otherwise change an old one. */
   const current = useRef(deck)
 
   useLayoutEffect(() => {

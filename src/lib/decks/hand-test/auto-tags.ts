@@ -2,7 +2,7 @@ import type { NormalizedCard } from '@/lib/dozad-cards'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import { type CardRoleTag, type CardTagMap, effectiveTags } from './card-tags'
 
-/** The roles that a One Piece card's numbers and text give it. */
+/** Returns the roles that follow from a One Piece card's numbers and text. */
 export function tagsFromCard(card: NormalizedCard): CardRoleTag[] {
   const { cost } = card
   const counter = card.counter ?? 0
@@ -22,7 +22,7 @@ export function tagsFromCard(card: NormalizedCard): CardRoleTag[] {
   return roles.filter(([, applies]) => applies).map(([tag]) => tag)
 }
 
-/** Tags the cards that have none yet: what somebody set by hand is never replaced. */
+/** Tags the cards that have no tags yet, so that tags set by hand are never replaced. */
 export function mergeAutoTags(tags: CardTagMap, lookups: CardLookups): CardTagMap {
   const added = Object.entries(lookups).flatMap(([name, { card }]) => {
     const roles = card && effectiveTags(name, tags).length === 0 ? tagsFromCard(card) : []

@@ -17,7 +17,7 @@ export const ALL_TAGS = [
 
 export type CardRoleTag = (typeof ALL_TAGS)[number]
 
-/** By a card's lower-cased name in the deck list. A stored map may hold tags that no rule knows. */
+/** Tags by a card's lower-cased name in the deck list. A saved map may contain tags that no rule knows. */
 export type CardTagMap = Record<string, string[]>
 
 export const CARD_ROLE_EXPLANATIONS: Record<CardRoleTag, { label: string; description: string }> = {
@@ -39,7 +39,7 @@ export function effectiveTags(name: string, tags: CardTagMap): string[] {
   return ownValue(tags, name.toLowerCase()) ?? []
 }
 
-/** Adds the tag at the end or takes it away. A card without tags leaves the map. */
+/** Adds the tag at the end, or removes it. A card without tags is removed from the map. */
 export function toggleTag(tags: CardTagMap, name: string, tag: string): CardTagMap {
   const current = effectiveTags(name, tags)
   const changed = current.includes(tag) ? current.filter((other) => other !== tag) : [...current, tag]
@@ -49,7 +49,7 @@ export function toggleTag(tags: CardTagMap, name: string, tag: string): CardTagM
   return others
 }
 
-/** A cost that people wrote into a name: "Nami (1)", "Zoro [2]", "Luffy 5c". */
+/** Returns a cost that people wrote into a name: "Nami (1)", "Zoro [2]", "Luffy 5c". */
 export function extractCost(name: string): number | null {
   const digits = name.match(/[([](\d+)[)\]]/) ?? name.match(/\b(\d+)\s*c\b/i)
   return digits ? Number(digits[1]) : null

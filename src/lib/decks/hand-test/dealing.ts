@@ -6,7 +6,7 @@ import type { HandTone } from './hand-evaluation'
 export const OPENING_HAND_SIZE = 5
 export const AUTO_TEST_SIZES = [10, 50, 100]
 
-/** What is shuffled, and by which rules its hands are graded. */
+/** The cards to shuffle, and the game and tags by which their hands are graded. */
 export type TestDeck = { cards: readonly string[]; tcg: string; tags: CardTagMap }
 
 export type ToneCounts = { strong: number; playable: number; risky: number; brick: number }
@@ -45,7 +45,7 @@ export function dealOpeningHand({ cards, tcg, tags }: TestDeck, random: () => nu
 
 export type DealtCards = { hand: string[]; remaining: string[] }
 
-/** Takes out what should never have been shuffled in. The hand is made up from the top of the deck. */
+/** Removes cards that should not have been shuffled in, and refills the hand from the top of the deck. */
 export function keepDealtCards(
   { hand, remaining }: DealtCards,
   keep: (cards: string[]) => string[],
@@ -69,14 +69,17 @@ export function recordVerdict(tally: HandTally, tone: HandTone, isMulligan: bool
 export type SessionHand = {
   tone: HandTone
   isMulligan: boolean
-  /** The whole deck in the order dealt, while its cards are not looked up: the verdict is of their names alone. */
+  /** The deck in the order dealt, if the cards weren't looked up yet and only their names were graded. */
   unknownDeck?: TestDeck
 }
 
 export const tallyHands = (session: SessionHand[]) =>
   session.reduce((tally, { tone, isMulligan }) => recordVerdict(tally, tone, isMulligan), EMPTY_TALLY)
 
-/** Judges what was dealt too early. `complete` answers null for a deck that it does not know either. */
+/**
+ * Grades the hands again that were dealt before the card lookup. `complete` returns `null` for a deck that
+ * was not looked up either.
+ */
 export function judgeAgain(
   session: SessionHand[],
   complete: (deck: TestDeck) => TestDeck | null,
@@ -100,5 +103,5 @@ export function autoTest(deck: TestDeck, runs: number, random: () => number): Au
   return { runs, ...counts, avgScore: Math.round(scores / runs) }
 }
 
-/** What "Brick %" counts: every hand that is not at least playable. */
+/** Counts the hands for "Brick %": all that are not at least playable. */
 export const weakHands = ({ risky, brick }: ToneCounts) => risky + brick

@@ -24,7 +24,7 @@ const SCORERS: Record<TcgId, (hand: HandCard[]) => ScoreSheet> = {
 
 const STARTING_SCORE = 50
 
-/** Grades a hand of deck-list names. The same hand always gets the same words: nothing here is left to chance. */
+/** Grades a hand of deck-list names. Nothing is random: the same hand always gets the same texts. */
 export function evaluateHand(tcg: string, hand: readonly string[], tags: CardTagMap = {}): HandEvaluation {
   if (hand.length === 0) return evaluateEmptyHand(tcg)
   const game = ownValue(SCORERS, tcg) ? (tcg as TcgId) : 'generic'

@@ -9,5 +9,5 @@ export const TCG_LABEL: Record<TcgId, string> = {
   generic: 'Generic',
 }
 
-/** The games that can be chosen. A loaded deck may bring any other, and is scored by its rules. */
+/** The games that can be selected. A loaded deck may have any other game, and is scored by its rules. */
 export const ACTIVE_TCGS: readonly TcgId[] = ['onepiece', 'generic']

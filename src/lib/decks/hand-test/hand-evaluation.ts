@@ -76,5 +76,5 @@ export type HandEvaluation = {
   schemaVersion: 2
 }
 
-/** A whole number from 0 to 100; halves round up. */
+/** Rounds a score to a whole number from 0 to 100; halves round up. */
 export const toScore = (value: number) => clamp(Math.round(value), 0, 100)

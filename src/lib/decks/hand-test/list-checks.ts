@@ -14,7 +14,7 @@ export function needsCodeTip(tcg: string, { entries }: ParsedDeckList): boolean 
   return tcg === 'onepiece' && entries.length >= 3 && !entries.some(({ name }) => looksLikeCardCode(name))
 }
 
-/** A One Piece list starts with its Leader, who is on the table and never in the deck. */
+/** Leaves out the Leader. A One Piece list starts with this card, but it is never shuffled into the deck. */
 export function cardsToShuffle(
   tcg: string,
   cards: readonly string[],
@@ -28,7 +28,7 @@ export function cardsToShuffle(
   })
 }
 
-/** The deck as it is dealt once its cards are looked up; null when another list was. */
+/** Returns the deck without its Leader and with automatic tags; `null` if `lookups` is for another list. */
 export function withKnownCards(deck: TestDeck, lookups: CardLookups): TestDeck | null {
   if (!deck.cards.every((name) => ownValue(lookups, name))) return null
   const cards = cardsToShuffle(deck.tcg, deck.cards, lookups)

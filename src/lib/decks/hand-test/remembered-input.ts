@@ -8,7 +8,7 @@ export const NO_INPUT: TesterInput = { deckList: '', tcg: 'onepiece', tags: {} }
 
 export const LAST_KEY = 'holvane.testHand.lastDeck.v2'
 
-/** A bare text is the older form: the list alone. */
+/** A plain string is the older format, which contains only the list. */
 const store = browserStore<string | Record<string, unknown>>(
   LAST_KEY,
   () => '',

@@ -18,7 +18,7 @@ const NAME_RULES: { tag: CardRoleTag; patterns: RegExp[]; tcg?: string }[] = [
   { tcg: 'lorcana', tag: 'Brick', patterns: [/\b(uninkable|non-?ink)\b/] },
 ]
 
-/** The roles that a card's name alone hints at. */
+/** Returns the roles that a card's name alone suggests. */
 export function suggestTags(name: string, tcg: string): CardRoleTag[] {
   const tags = new Set<CardRoleTag>()
   const cost = extractCost(name)

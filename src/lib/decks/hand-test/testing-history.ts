@@ -14,7 +14,7 @@ const store = browserMap<TestingHistory>(TESTING_KEY)
 
 export const loadTesting = (deckId: string) => store.read().get(deckId) ?? null
 
-/** Only for a list that is stored just so. Of several decks with that list, the one that was loaded gets it. */
+/** Saves the result for the saved deck with exactly this list, if any. Of several, the loaded one gets it. */
 export function recordAutoTest(
   result: AutoTestResult,
   { deckList, tcg }: TesterInput,

@@ -13,12 +13,12 @@ import {
 } from './dealing'
 import { evaluateHand } from './evaluate-hand'
 
-/** Lets the buttons show that they are busy before the batch holds the thread. */
+/** Pause (ms) in which the buttons can show that they are busy, before the auto test blocks the thread. */
 const AUTO_TEST_PAUSE = 30
 
 const NO_HAND = { hand: [] as string[], remaining: [] as string[], turn: 0 }
 
-/** The hand on the table, the session's tally and the auto test. Dealing does not wait until the cards are known. */
+/** The hand on the table, the session's tally and the auto test. Dealing doesn't wait for the card lookup. */
 export function useDealtHands(
   deck: TestDeck,
   areCardsKnown: boolean,

@@ -13,14 +13,14 @@ import { useDealtHands } from './use-dealt-hands'
 import { useListResolution } from './use-list-resolution'
 import { useTesterInput } from './use-tester-input'
 
-/** Joins the tester's three parts: what was typed, which cards that is, and the hands dealt from them. */
+/** Combines the tester's three parts: the input, the lookup of its cards, and the hands dealt from them. */
 export function useHandTester() {
   const { input, change, changeTags, loadDeck, loadedDeck, ...store } = useTesterInput()
   const { deckList, tcg, tags } = input
   const parsed = useMemo(() => parseDeckList(deckList), [deckList])
   const resolution = useListResolution(tcg, parsed, ({ lookups, dbStatus }) => {
     changeTags((current) => mergeAutoTags(current, lookups))
-    // Drawing does not wait for the lookup, so a pasted list's Leader may have been dealt meanwhile.
+    // Dealing does not wait for the lookup, so a pasted list's Leader may have been dealt meanwhile.
     hands.keepCards((dealt) => cardsToShuffle(tcg, dealt, lookups))
     if (dbStatus !== 'unavailable') hands.judgeEarlyHands((deck) => withKnownCards(deck, lookups))
   })

@@ -12,7 +12,7 @@ type Resolution = { lookups: CardLookups; status: ResolutionStatus; resolved: Pa
 
 const UNRESOLVED: Resolution = { lookups: {}, status: 'idle', resolved: null }
 
-/** Finds the cards of a One Piece list once the typing has paused. Of overlapping answers the newest counts. */
+/** Looks up the cards of a One Piece list after a pause in typing. Only the newest lookup counts. */
 export function useListResolution(
   tcg: string,
   parsed: ParsedDeckList,
@@ -58,7 +58,7 @@ export function useListResolution(
   return {
     lookups: state.lookups,
     status: state.status,
-    /** Whether an answer for this very list is there; other games have none to wait for. */
+    /** Whether the cards of this very list were looked up; other games need no lookup. */
     areCardsKnown: tcg !== 'onepiece' || state.resolved === parsed,
     reset,
     resolveFromDb,

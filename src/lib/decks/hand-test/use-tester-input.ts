@@ -9,9 +9,9 @@ import { useDeleteDeck } from '../use-delete-deck'
 import type { CardTagMap } from './card-tags'
 import { NO_INPUT, readRememberedInput, rememberInput, type TesterInput } from './remembered-input'
 
-/** The list, game and tags under test, and the stored decks that they come from and go to. */
+/** The list, game and tags under test, and the saved decks that they are loaded from and saved to. */
 export function useTesterInput() {
-  /** Null until the browser's storage was read: nothing may be written over it before. */
+  /** `null` until the browser's storage was read, which must not be overwritten before. */
   const [restored, setRestored] = useState<TesterInput | null>(null)
   const [savedDecks, setSavedDecks] = useState<LocalDeck[]>([])
   const [loadedDeck, setLoadedDeck] = useState<LocalDeck | null>(null)
@@ -25,7 +25,7 @@ export function useTesterInput() {
     setSavedDecks(getAllDecks())
     const handedOver = consumeActiveDeck()
     if (handedOver) loadDeck(handedOver)
-    // What was typed before hydration counts, not what was left here the last time.
+    // What was typed before hydration wins over the input remembered from the last visit.
     else setRestored((typed) => typed ?? readRememberedInput())
   })
 
@@ -39,7 +39,7 @@ export function useTesterInput() {
     toast.success(`Loaded "${deck.name}".`)
   }
 
-  /** A name that is taken updates that deck. Answers whether it was saved. */
+  /** Saves the input as a deck, or updates the one with this name. Returns whether it was saved. */
   function commitSave(typedName: string, lookups: CardLookups): boolean {
     const name = typedName.trim()
     if (!name) {

@@ -1,4 +1,5 @@
-// The portable form of a saved deck. It names no row and no owner, so a file read back always makes a new deck.
+// The file format of an exported deck. It contains no row id and no owner, so an import always creates a new
+// deck.
 import { download } from '@/lib/base/download'
 import { isRecord } from '@/lib/base/own-keys'
 import { listOf, type SavedDeck } from '../publishing/saved-deck'
@@ -38,7 +39,10 @@ export function exportDeckJson(row: SavedDeck): DeckExport {
   }
 }
 
-/** Throws a message fit for a toast. Only the marker, the name and the list are checked: whoever stores it checks the rest. */
+/**
+ * Parses an exported deck. Its errors are fit for a toast. Checks only the marker, the name and the list: the
+ * rest is checked when the deck is saved.
+ */
 export function importDeckJson(text: string): DeckExport {
   const file: unknown = JSON.parse(text)
   if (!isRecord(file) || file.schema !== SCHEMA)
@@ -54,7 +58,7 @@ export function downloadDeckJson(deck: DeckExport): void {
   download(deckFileName(deck.deck_name), JSON.stringify(deck, null, 2), 'application/json')
 }
 
-/** Whatever is no deck file counts as a deck list; the loader judges that. */
+/** Reads pasted text as a deck file, or else as a plain deck list, which the loader checks. */
 export function readPastedDeck(text: string, name: string, now: number): LoadableDeck {
   const pasted = { id: `import-${now}`, format: 'OP', tags: [], source: 'import' as const }
   try {

@@ -33,7 +33,10 @@ export function lookupCode(lookup: CardLookup, rawKey: string): string | null {
 
 export const lookupName = (lookup: CardLookup) => lookup.card?.name || lookup.rawName || null
 
-/** A source that fails counts as one that doesn't know the code. */
+/**
+ * Looks for a code in the cache and our catalogue, then in the card API. A source that fails counts as one
+ * that doesn't know the code.
+ */
 export async function probeCode(code: string, knownInCache: boolean): Promise<Sources> {
   const notFound = () => false
   const inCache = knownInCache || Boolean(getCachedCard(code))
@@ -46,7 +49,7 @@ export async function probeCode(code: string, knownInCache: boolean): Promise<So
   return { inCache, inBackend, inExternal }
 }
 
-/** Asks for one code after the other, to spare the public card API. */
+/** Checks whether the decks' cards can be found, one code after the other to spare the public card API. */
 export async function validateDeckIntegrity(decks: DeckMap[]): Promise<DeckIntegrityReport> {
   const items: DeckIntegrityItem[] = []
   for (const [rawKey, lookup] of decks.flatMap((deck) => [...deck])) {

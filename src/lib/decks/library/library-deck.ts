@@ -41,7 +41,7 @@ export const STARTER_LIBRARY: LibraryDeck[] = STARTER_DECKS.map((deck) => ({
   colors: extractColors(deck.deck_name, deck.tags),
 }))
 
-/** Each field holds "all" or the one value to match. */
+/** Each field is "all" or the one value to match. */
 export type DeckFilters = { leader: string; color: string; format: string }
 
 export const EMPTY_FILTERS: DeckFilters = { leader: 'all', color: 'all', format: 'all' }

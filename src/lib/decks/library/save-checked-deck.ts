@@ -15,7 +15,7 @@ export type DeckToSave = {
   notes: string | null
 }
 
-/** The gate after the integrity check: a deck with unresolved cards is kept as a private draft and never published. */
+/** Saves a deck after its integrity check. With unresolved cards it can only be a private draft. */
 export async function saveCheckedDeck(
   { list, ...deck }: DeckToSave,
   { ok, missingCodes }: DeckIntegrityReport,

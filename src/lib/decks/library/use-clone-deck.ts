@@ -5,7 +5,7 @@ import { cloneSavedDeck } from '@/lib/saved-decks.functions'
 
 type ClonedDeck = { id: string; deck_name: string }
 
-/** Copies a deck that others share, or one's own, to the member's decks. */
+/** Copies a public deck, or one of the member's own, to the member's decks. */
 export function useCloneDeck(success: (deck: ClonedDeck) => string) {
   const queryClient = useQueryClient()
   return useSaveRow({

@@ -13,7 +13,7 @@ export type CardOverride = CardOverrideInput & { createdAt: number; updatedAt: n
 
 const store = browserMap<CardOverride>('holvaneCardOverrides')
 
-/** Throws when the browser does not keep the correction. */
+/** Saves a correction. Throws if the browser can't save it. */
 export function saveCardOverride(input: CardOverrideInput): CardOverride {
   const code = normalizeCode(input.code)
   if (!code) throw new Error('Card code required')

@@ -7,13 +7,13 @@ import type { DozadLookupResult } from './lookup-result'
 export const CARD_CACHE_KEY = 'holvane.testHand.opCardCache.v1'
 const LIFETIME = 7 * DAY
 
-/** Answers of the card API and nothing else, by code: the audits take them for what the API said. */
+/** Responses of the card API by code, and nothing else: the audits treat them as the API's own data. */
 export const lookupCache = browserMap<{ at: number; result: DozadLookupResult }>(
   CARD_CACHE_KEY,
   (entry) => isRecord(entry) && isRecord(entry.result) && Array.isArray(entry.result.matches),
 )
 
-/** Asks the card API once a week for each code. "No such card" is remembered too, a failure never. */
+/** Looks up a code in the card API, at most once a week. "No such card" is cached too, a failure never. */
 export async function lookupByCodeCached(code: string): Promise<DozadLookupResult> {
   const cached = lookupCache.read().get(code)
   if (cached && Date.now() - cached.at < LIFETIME) return cached.result

@@ -1,6 +1,6 @@
 import type { NormalizedCard } from '@/lib/dozad-cards'
 
-/** What the public card API said about a code. */
+/** The result of looking up a code in the public card API. */
 export type DozadLookupResult = {
   success: boolean
   status: 'active' | 'no_matches' | 'unavailable' | 'error' | 'name_search_unsupported'
@@ -11,7 +11,7 @@ export type DozadLookupResult = {
   message?: string
 }
 
-/** The first code in a text that the card API can be asked for. It knows no promo codes. */
+/** Returns the first code in a text that the card API can look up. It knows no promo codes. */
 export function findRegularCode(text: string | undefined): string | null {
   return text?.toUpperCase().match(/\b[A-Z]{2,4}\d{2,3}-\d{2,4}\b/)?.[0] ?? null
 }

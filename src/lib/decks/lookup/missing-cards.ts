@@ -4,13 +4,13 @@ import { normalizeCode } from './card-code-key'
 
 export type MissingCardReason = 'no_code' | 'no_match' | 'no_image' | 'lookup_error'
 
-/** A card that decks in this browser asked for in vain; one entry for each reason. */
+/** A card that was looked up in this browser without success; one entry for each reason. */
 export type MissingCardEntry = {
   code: string | null
   normalizedCode: string | null
   rawName: string
   reason: MissingCardReason
-  /** Who asked, in the order first seen. */
+  /** The tools that looked it up, in the order first seen. */
   sources: string[]
   deckName: string | null
   deckId: string | null
@@ -52,7 +52,7 @@ export function getMissingCardReport(): MissingCardEntry[] {
   return [...store.read().values()].sort((a, b) => b.count - a.count || b.lastSeenAt - a.lastSeenAt)
 }
 
-/** Under every reason. */
+/** Removes a card's entries, whatever their reason. */
 export function removeMissingCard(code: string | null): void {
   const normalizedCode = normalizeCode(code)
   if (!normalizedCode) return

@@ -5,7 +5,7 @@ import { getCardApiBase, searchOnePieceCards } from '@/lib/one-piece-cards.funct
 import { type CardOverride, getCardOverride, overrideToNormalizedCard } from './card-overrides'
 import type { DozadLookupResult } from './lookup-result'
 
-/** The record that each source of the card lookup answers with. */
+/** The raw record that each source of the card lookup returns. */
 type RawAnswers = { override: CardOverride; backend: DozadCardRow; external: DozadLookupResult }
 
 export type CardSource = keyof RawAnswers
@@ -36,8 +36,8 @@ const PROBES: { [Source in CardSource]: (code: string) => Promise<SourceAnswer<R
 }
 
 /**
- * Asks one source about a code, whatever the others know. Never rejects, and leaves nothing in the missing-card
- * report. Backend rows come through the page's cache; the public API is asked every time.
+ * Looks up a code in one source, whatever the others know. Never rejects, and adds nothing to the
+ * missing-card report. Backend rows come from the page's cache; the public API is called every time.
  */
 export async function probeSource<Source extends CardSource>(
   source: Source,
@@ -63,10 +63,10 @@ export type ExternalProbeResult = {
 
 const RAW_PROBE_TIMEOUT = 4000
 
-/** The server's setting, asked for once a page. */
+/** The card API's base URL as set on the server, fetched once per page load. */
 let cardApiBase: string | undefined
 
-/** Asks the public card API from this browser, past our server and every cache, and keeps its answer as it came. */
+/** Calls the public card API from this browser, without our server or any cache. Returns the raw response. */
 export async function probeExternalRaw(code: string): Promise<ExternalProbeResult> {
   const path = `/api/sets/card/${encodeURIComponent(code)}/`
   const without = (status: ExternalProbeResult['status'], raw: unknown): ExternalProbeResult => {

@@ -16,7 +16,7 @@ export function loadNotes(deckId: string): DeckNotes {
   return { matchups: matchups ?? [], versions: versions ?? [], mulligan: mulligan ?? '', tech: tech ?? '' }
 }
 
-/** Answers whether the browser kept them. */
+/** Saves a deck's notes. Returns whether the browser could save them. */
 export function saveNotes(deckId: string, notes: DeckNotes): boolean {
   return write(store.read().set(deckId, notes))
 }

@@ -9,7 +9,7 @@ export type MatchupDraft = { id?: string; title: string; body: string }
 export function useDeckNotes(deckId: string) {
   const [notes, setNotes] = useState(() => loadNotes(deckId))
 
-  /** What the browser does not keep stays on the screen. */
+  /** Saves changed notes. They stay on the screen even if the browser can't save them. */
   function save(changes: Partial<DeckNotes>, notice?: string) {
     const changed = { ...notes, ...changes }
     setNotes(changed)
@@ -17,7 +17,7 @@ export function useDeckNotes(deckId: string) {
     else if (notice) toast.success(notice)
   }
 
-  /** Answers whether the note was taken, as `addVersionNote` does. */
+  /** Returns whether the note was accepted, as `addVersionNote` does. */
   function saveMatchup({ id, title, body }: MatchupDraft): boolean {
     if (!title.trim()) {
       toast.warning('Give the matchup a title (e.g. “vs Blackbeard”).')

@@ -5,11 +5,11 @@ import { getDeck, saveDeck } from '../store/holvane-decks'
 import type { LocalDeck } from '../store/local-deck'
 import { isOpenInBuilder } from '../store/open-deck'
 
-/** A clone starts as a list and gets its cards later, so that copying waits for no network. */
+/** Adds a cloned deck's cards. Cloning saves only the list, so that it needn't wait for the network. */
 export async function addCardsToClone({ id, list }: LocalDeck): Promise<void> {
   const { lookups } = await resolveDeck(parseDeckList(list).entries.map(({ name }) => name))
   const stored = getDeck(id)
-  // Whoever changed or opened it meanwhile has read the list himself.
+  // If the clone was changed or opened meanwhile, its cards were already read from the list.
   if (stored?.list !== list || stored.entries?.length || isOpenInBuilder(id)) return
   const { leader, entries } = readList(list, findLookedUp(lookups))
   if (entries.length > 0) saveDeck({ ...stored, leader, entries })

@@ -10,13 +10,14 @@ export const ALL_PUBLIC_DECKS: PublicDeckFilters = { text: '', leader: '', color
 
 const COLOR_WORDS = new RegExp(`\\b(${CARD_COLORS.join('|')})\\b`, 'gi')
 
-/** A published row holds no cards, so its colours are those that its name and tags speak of. */
+/** Returns the colours that a deck's name and tags mention, because a published row contains no cards. */
 export function extractColors(name: string, tags: string[] | null): string[] {
   const words = [name, ...(tags ?? [])].join(' ').match(COLOR_WORDS) ?? []
   return [...new Set(words.map((word) => capitalize(word.toLowerCase())))]
 }
 
-// Starts at a run's first character and has no two repeats that overlap: the list is a stranger's, a miss must be cheap.
+// Matches a line's first card code. Lists come from strangers, so a failed match must be cheap: it can only
+// start at the beginning of a word, and no two of its repeats overlap.
 const FIRST_CODE = /(?:^|[^A-Z\d])([A-Z\d]+-\d\w*|[A-Z\d][A-Z]*\d\w*)/
 
 /** The Leader counts too. */

@@ -4,7 +4,10 @@ import { listOf } from './saved-deck'
 
 type Verdict = { ok: true } | { ok: false; reason: string }
 
-/** What the server asks of every published list. It knows no cards, so it counts and leaves colours to the builder. */
+/**
+ * The server's check of every published list. The server knows no cards, so it only counts copies, and leaves
+ * colours to the builder.
+ */
 export function validatePublishablePayload(payload: {
   leader_code?: string | null
   deck_json: unknown
@@ -29,7 +32,7 @@ export function validatePublishablePayload(payload: {
 
 const refuse = (reason: string): Verdict => ({ ok: false, reason })
 
-/** As the pages read a list, or a deck could pass here and show thousands of cards there. */
+/** Counts with the pages' own parser, or a deck could pass here and show thousands of cards there. */
 function countCopies(list: string): Map<string, number> {
   const copies = new Map<string, number>()
   for (const { name, qty } of parseDeckList(list).entries) {

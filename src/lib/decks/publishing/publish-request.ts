@@ -4,7 +4,7 @@ import { MAX_DECK_TAGS, type SavedDeck } from './saved-deck'
 
 export const DECK_FORMATS = ['OP', 'EB', 'ST', 'Mixed']
 
-/** As typed; `tags` has commas between them. */
+/** The form's fields as typed; `tags` is a comma-separated list. */
 export type PublishFields = {
   name: string
   notes: string
@@ -13,7 +13,7 @@ export type PublishFields = {
   isAnonymous: boolean
 }
 
-/** The public copy, if there is one, with what was typed over it. */
+/** Returns the form's fields: those of the public copy, if there is one, replaced by what was typed. */
 export function fillFields(
   deck: WorkingDeck,
   copy: SavedDeck | null | undefined,

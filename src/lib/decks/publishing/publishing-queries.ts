@@ -22,7 +22,7 @@ export const publicDecksQuery = () =>
     },
   })
 
-/** What a member has published of a deck in this browser. There is one such copy at most. */
+/** The public copy that a member has published of a deck in this browser. There is one at most. */
 export const publicCopyQuery = (userId: string | undefined, deckId: string) =>
   queryOptions({
     queryKey: ['saved-decks', 'copy', userId, deckId],
@@ -38,10 +38,10 @@ export const publicCopyQuery = (userId: string | undefined, deckId: string) =>
       return data as SavedDeck | null
     },
     staleTime: 0,
-    // Another tab may publish it too, or take it back.
+    // Another tab may publish or unpublish it, too.
     refetchOnWindowFocus: true,
     refetchOnReconnect: true,
-    // Publishing and deleting wait for it, and fail at once without a connection.
+    // Publishing and deleting wait for this read. Offline it must fail at once, not pause.
     networkMode: 'always',
   })
 
@@ -53,7 +53,7 @@ export async function withdrawPublicCopy(queryClient: QueryClient, userId: strin
   markSavedDecksStale(queryClient)
 }
 
-/** Of the mutation that publishes a deck. */
+/** Key of the mutation that publishes a deck. */
 export const publishingKey = (deckId: string) => ['publish-deck', deckId]
 
 export const NEEDS_ACCOUNT = 'Sign in to publish or unpublish a deck.'
@@ -67,7 +67,10 @@ export async function countPublicDecks(): Promise<number> {
   return count ?? 0
 }
 
-/** Every list of saved decks: the deck library's, the practice board's, the console's and the meta page's. */
+/**
+ * Key prefixes of all lists of saved decks: the deck library's, the practice board's, the console's and the
+ * meta page's.
+ */
 export const SAVED_DECK_LISTS = [['deck-library'], ['saved-decks'], ['eco', 'meta-snapshot']]
 
 export function markSavedDecksStale(queryClient: QueryClient): void {

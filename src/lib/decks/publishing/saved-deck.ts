@@ -1,7 +1,7 @@
 import type { Tables } from '@/lib/backend/database-types'
 import { isRecord } from '@/lib/base/own-keys'
 
-/** In place of `select *`, which is refused: nobody may learn who owns a deck. */
+/** All columns but the owner's id, which nobody may learn. `select *` is therefore refused. */
 export const SAVED_DECK_COLUMNS =
   'id, deck_name, leader_code, leader_name, deck_json, visibility, source, source_deck_id, format, notes, tags, is_anonymous, published_at, updated_at'
 
@@ -11,7 +11,7 @@ export const MAX_DECK_NAME = 120
 export const MAX_DECK_NOTES = 2000
 export const MAX_DECK_TAGS = 20
 
-/** The deck-list text of a row; empty when it holds none. */
+/** Returns the deck-list text of a row; empty if it has none. */
 export function listOf({ deck_json }: { deck_json: unknown }): string {
   return isRecord(deck_json) && typeof deck_json.list === 'string' ? deck_json.list : ''
 }

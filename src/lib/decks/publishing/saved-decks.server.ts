@@ -33,7 +33,7 @@ export async function readDecks(
   return data as SavedDeck[]
 }
 
-/** Only admins put a deck before the public this way; what a member asks to be public stays private. */
+/** Saves a deck. Only admins can publish one this way; if a member requests `public`, it stays private. */
 export async function storeDeck({ id, new_id, ...deck }: z.output<typeof deckPayloadSchema>, caller: Caller) {
   const { supabase } = caller
   const isShown = deck.visibility !== 'private' && (await isAdmin(supabase))
@@ -59,7 +59,10 @@ export async function storeDeck({ id, new_id, ...deck }: z.output<typeof deckPay
   return data
 }
 
-/** Members cannot make a row public themselves. This is the one way, so it names the owner in every write. */
+/**
+ * Publishes a member's deck. Members can't make a row public themselves, so this uses the service role and
+ * must filter by the owner.
+ */
 export async function publishSnapshot(input: z.output<typeof publishSchema>, { supabase, userId }: Caller) {
   await supabase.rpc('require_not_banned').throwOnError()
   const verdict = validatePublishablePayload(input)
@@ -69,9 +72,10 @@ export async function publishSnapshot(input: z.output<typeof publishSchema>, { s
   let copy: { id: string } | { source_deck_id: string | null }
   if (existing_snapshot_id) copy = { id: existing_snapshot_id }
   else {
-    // A new row is the member's own write, and counts as such: the service role has no limits.
+    // Inserts as the member, so that their limits apply: the service role has none.
     const { data, error } = await supabase.from('saved_decks').insert(content).select('id').single()
-    // A deck has one copy. It is there if another tab has published it, or if this request is sent again.
+    // A deck has one public copy. It exists already if another tab has published it, or if this request is a
+    // retry.
     if (error && error.code !== ALREADY_STORED) throw new Error(error.message)
     copy = data ?? { source_deck_id: content.source_deck_id }
   }

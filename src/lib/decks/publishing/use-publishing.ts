@@ -15,7 +15,7 @@ import {
   withdrawPublicCopy,
 } from './publishing-queries'
 
-/** Publishing the working deck and taking it back. */
+/** Publishes and unpublishes the working deck. */
 export function usePublishing({ deck, stats, validation, store, keepPublisher }: DeckBuilder) {
   const { user } = useAuth()
   const queryClient = useQueryClient()
@@ -32,7 +32,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
   const { data: copy } = useQuery({ ...copyQuery, enabled: user !== null })
 
   const publishing = useMutation({
-    // Each deck has one of its own: while the server answers, another may be opened.
+    // Each deck has its own key, because another deck may be opened during the request.
     mutationKey: publishingKey(deck.id),
     onMutate() {
       if (user) keepPublisher(deck.id, user.id)
@@ -52,7 +52,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
     },
     onError(error, _, publisherBefore) {
       toast.error(error.message)
-      // Otherwise it may be public all the same.
+      // Without a response, the deck may be public all the same.
       if (user && !isUnanswered(error)) keepPublisher(deck.id, publisherBefore ?? null)
     },
   })
@@ -89,7 +89,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
         toast.error('Deck is not publishable. Fix legality issues first.')
         return
       }
-      // These are not called once another deck is open: the dialog is that one's by then.
+      // These callbacks are not called once another deck is open: the dialog then belongs to that one.
       publishing.mutate(undefined, {
         onSuccess() {
           setOpen(false)

@@ -12,16 +12,16 @@ const testerDecks = browserList<EarlierDeck>(LEGACY_SHARED_KEY, hasDeckId)
 const builderDecks = browserList<EarlierDeck>(LEGACY_BUILDER_KEY, hasDeckId)
 const migrated = browserText(MIGRATED_FLAG)
 
-/** Once, brings in the decks from the time when the builder and the hand tester each had a store of their own. */
+/** Imports, once, the decks from the time when the builder and the hand tester each had their own store. */
 export function migrateIfNeeded(): void {
   if (migrated.read()) return
   const decks = storedDecks.read()
   const missing = readEarlierDecks().filter((earlier) => !decks.some(({ id }) => id === earlier.id))
-  // Where there is no room for them now, the next read tries again.
+  // If the browser has no room for them now, the next read retries.
   if (missing.length === 0 || storedDecks.tryWrite([...decks, ...missing])) migrated.tryWrite('1')
 }
 
-/** Pages that were opened before an update still read the hand tester's format. */
+/** Also saves the decks in the hand tester's old format, which pages opened before an update still read. */
 export function writeMirror(decks: LocalDeck[]): void {
   testerDecks.tryWrite(
     decks.map(({ id, name, list, tcg, tags, updatedAt }) => ({

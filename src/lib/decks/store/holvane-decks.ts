@@ -22,8 +22,8 @@ export function getDeck(id: string): LocalDeck | null {
 type DeckToSave = Omit<LocalDeck, 'list' | 'createdAt' | 'updatedAt'> & Partial<LocalDeck>
 
 /**
- * Fields that the caller leaves out stay as stored, so one tool's save keeps what another one added.
- * Throws when the browser does not keep the deck.
+ * Saves a deck. Fields that the caller leaves out keep their saved values, so that one tool's save doesn't
+ * remove what another has added. Throws if the browser can't save the deck.
  */
 export function saveDeck(deck: DeckToSave): LocalDeck {
   const decks = readAll()
@@ -43,12 +43,12 @@ export function deleteDeck(id: string): void {
   if (activeDeckId.read() === id) activeDeckId.remove()
 }
 
-/** Marks the deck that the next tool takes when it opens. */
+/** Marks the deck that the next tool loads when it opens. */
 export function setActiveDeck(id: string): void {
   activeDeckId.tryWrite(id)
 }
 
-/** The deck that was handed over, once. */
+/** Returns the deck marked by `setActiveDeck`, and removes the mark. */
 export function consumeActiveDeck(): LocalDeck | null {
   const id = activeDeckId.read()
   const deck = id ? getDeck(id) : null

@@ -3,7 +3,7 @@ import { isRecord } from '@/lib/base/own-keys'
 import type { NormalizedCard } from '@/lib/dozad-cards'
 import type { DeckEntry } from '../deck'
 
-/** A deck in this browser. Those of the hand tester and clones of public decks hold a list and no cards. */
+/** A deck saved in this browser. Those of the hand tester and cloned ones may have a list but no cards. */
 export type LocalDeck = {
   id: string
   name: string
@@ -16,8 +16,8 @@ export type LocalDeck = {
   /** The hand tester's roles, by lower-cased name in the list. */
   tags?: Record<string, string[]>
   /**
-   * The account that may have a public copy, for when nobody can ask the database. Kept before the deck is sent: the
-   * answer may get lost.
+   * The account that may have a public copy, in case the database can't be asked. Saved before publishing,
+   * since the response may get lost.
    */
   publishedBy?: string | null
   createdAt: number
@@ -28,5 +28,5 @@ export const DECKS_KEY = 'holvaneDecks'
 
 export const hasDeckId = (stored: unknown) => isRecord(stored) && Boolean(stored.id)
 
-/** In the order in which they were first saved. Tools go through `holvane-decks`. */
+/** All saved decks, in the order of their first save. Tools access them through `holvane-decks`. */
 export const storedDecks = browserList<LocalDeck>(DECKS_KEY, hasDeckId)

@@ -5,14 +5,14 @@ import { DECKS_KEY, type LocalDeck, storedDecks } from './local-deck'
 
 export const BUILDER_LAST_KEY = 'holvane.deckBuilder.lastDeck.v1'
 
-/** The deck that was edited last in any tab, with edits that nobody has saved yet. */
+/** The deck that was last edited in any tab, including its unsaved edits. */
 const lastDeck = browserStore<WorkingDeck | null>(
   BUILDER_LAST_KEY,
   () => null,
   (stored) => isRecord(stored) && Boolean(stored.id),
 )
 
-/** The deck of this tab's builder, and the saved deck as it was then. */
+/** The deck in this tab's builder, and its saved version at the time, to find later changes. */
 const tabDeck = browserStore<{ deck: WorkingDeck; saved: LocalDeck | null } | null>(
   BUILDER_LAST_KEY,
   () => null,
@@ -22,7 +22,7 @@ const tabDeck = browserStore<{ deck: WorkingDeck; saved: LocalDeck | null } | nu
 
 const findSaved = (id: string) => storedDecks.read().find((deck) => deck.id === id) ?? null
 
-/** The deck to go on with: this tab's own, for another tab may have started a new one. */
+/** Returns the deck to continue with: this tab's own, since another tab may have started a new one. */
 export function restoreOpenDeck(): WorkingDeck | null {
   const tab = tabDeck.read()
   const last = tab?.deck ?? lastDeck.read()
@@ -41,7 +41,7 @@ export function keepOpenDeck(deck: WorkingDeck): void {
 
 export const isOpenInBuilder = (id: string) => lastDeck.read()?.id === id || tabDeck.read()?.deck.id === id
 
-/** What another tool changes in a stored deck also changes in the builder, whose next save would undo it. */
+/** Applies another tool's changes of a saved deck to the builder's copy, whose next save would undo them. */
 export function updateOpenDeck(before: LocalDeck | undefined, after: LocalDeck): void {
   const follow = (deck: WorkingDeck) => (before ? withChanges(deck, before, after) : deck)
   const last = lastDeck.read()
@@ -58,7 +58,7 @@ function withChanges(open: WorkingDeck, before: LocalDeck, after: LocalDeck): Wo
   return { ...open, ...Object.fromEntries(changes) }
 }
 
-/** The same for a builder that is open in one tab while another tab changes the stored deck. */
+/** Applies another tab's changes of a saved deck to the builder that is open in this tab. */
 export function takeOtherTabsChanges(
   open: WorkingDeck,
   { key, oldValue, newValue }: StorageEvent,

@@ -1,14 +1,14 @@
 import type { NormalizedCard } from '@/lib/dozad-cards'
 import { type DeckEntry, makeUnknownCard } from '../deck'
 
-/** A red Character, unless told otherwise. */
+/** Returns a card, by default a red Character. */
 export function card(code: string, fields: Partial<NormalizedCard> = {}): NormalizedCard {
   return { ...makeUnknownCard(code), name: 'Nami', type: 'CHARACTER', color: 'Red', cost: 2, ...fields }
 }
 
 export const ZORO = card('OP01-001', { name: 'Roronoa Zoro', type: 'LEADER', color: 'Red-Green' })
 
-/** So many cards in playsets, from OP02-001 on. */
+/** Returns `total` cards in playsets, from OP02-001 on. */
 export function playsets(total: number): DeckEntry[] {
   return Array.from({ length: Math.ceil(total / 4) }, (_, index) => ({
     card: card(`OP02-${String(index + 1).padStart(3, '0')}`),

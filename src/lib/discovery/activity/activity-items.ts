@@ -14,7 +14,10 @@ export type ActivityItem = {
 
 const linkToAuction = (id: string) => ({ to: '/auctions/$id', params: { id } })
 
-/** One list of all kinds, newest first. What is about to end counts as a second old, and so leads. */
+/**
+ * Merges all kinds of activity into one list, newest first. Auctions that are about to end count as one
+ * second old, and so come first.
+ */
 export function buildActivity(rows: ActivityRows, now: number, limit = 30): ActivityItem[] {
   const { started = [], listings = [], sales = [], ending = [], bids = [], posts = [] } = rows
   const items: ActivityItem[] = [

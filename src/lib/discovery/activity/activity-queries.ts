@@ -18,7 +18,7 @@ async function rowsOf<Row>(read: PromiseLike<{ data: Row[] | null }>): Promise<R
   return (await read).data ?? []
 }
 
-/** A read that fails is empty: the next one is half a minute away. */
+/** The reads of each kind of activity. A failed read returns nothing: the next follows in half a minute. */
 export const ACTIVITY_READS = {
   listings: (cutOff: string) =>
     rowsOf(
@@ -65,9 +65,9 @@ function usePolled<Rows>(key: string[], queryFn: () => Promise<Rows>) {
     .data
 }
 
-/** The moves of the last day, each kind as soon as it is there. */
+/** The activity of the last day, each kind as soon as it has loaded. */
 export function useActivityRows(): { rows: ActivityRows; isLoading: boolean } {
-  // In steps, so that the home page and the full feed share their answers.
+  // Rounded, so that the home page and the full feed share their cached queries.
   const [cutOff] = useState(() => new Date(startOfStep(Date.now(), 5 * MINUTE) - DAY).toISOString())
   const rows = {
     listings: usePolled(['listings', cutOff], () => ACTIVITY_READS.listings(cutOff)),
@@ -77,7 +77,7 @@ export function useActivityRows(): { rows: ActivityRows; isLoading: boolean } {
     bids: usePolled(['bids', cutOff], ACTIVITY_READS.bids),
     posts: usePolled(['lf', cutOff], () => ACTIVITY_READS.posts(cutOff)),
   }
-  // The first answer may be an empty one, and "nothing happens" would only flash.
+  // The kind that loads first may be empty, and "nothing happens" would only flash.
   const kinds = Object.values(rows)
   return { rows, isLoading: kinds.includes(undefined) && !kinds.some((kind) => kind?.length) }
 }

@@ -1,9 +1,15 @@
 import { type Source, useLiveChanges } from '@/lib/backend/use-live-changes'
 
-/** On a busy market something changes all the time, and every open home page hears of it. */
+/**
+ * Minimum time between two refetches: on a busy market something changes all the time, and every open home
+ * page receives the events.
+ */
 const REST_MS = 5000
 
-/** Added views are no news. A deleted row is known by its key alone, which no filter finds. */
+/**
+ * Returns the sources of all changes except added views. Deletions need a source without a filter: of a
+ * deleted row only the key is known.
+ */
 export function changesBesideViews(table: 'listings' | 'lf_posts'): Source[] {
   return [
     { table, filter: 'only_views_changed=eq.false' },
@@ -11,7 +17,7 @@ export function changesBesideViews(table: 'listings' | 'lf_posts'): Source[] {
   ]
 }
 
-/** Reads the queries under `key` again when the market moves, but never hurriedly. */
+/** Refetches the queries under `key` when the market changes, but not more often than every `REST_MS`. */
 export function useLiveMarket(topic: string, key: string, more: Source[]) {
   useLiveChanges({
     topic,

@@ -16,7 +16,7 @@ export function browseHead({ q, game, category }: BrowseSearch) {
       { property: 'og:description', content: description },
       { name: 'robots', content: 'index,follow' },
     ],
-    // All searches are views of one page, and search engines shall count them as one.
+    // All searches are views of one page, which search engines should index only once.
     links: [{ rel: 'canonical', href: `${CANONICAL_SITE_URL}/browse` }],
   }
 }

@@ -21,7 +21,7 @@ export const browseListingsQuery = (search: BrowseSearch) =>
     meta: DIFFERS_FOR_MEMBERS,
   })
 
-/** One page of tiles. The best answers come first within their page; no tile changes its page. */
+/** Returns one page of tiles. The best matches come first within their page; no tile changes its page. */
 export async function fetchBrowseListings(
   search: BrowseSearch,
   pageIndex: number,
@@ -32,7 +32,7 @@ export async function fetchBrowseListings(
 
   for (const [column, options] of ORDERS[search.sort ?? 'newest']) query = query.order(column, options)
   if (view === 'sold') query = query.order('sold_at', FILLED_FIRST)
-  // Without a last key that no two rows share, pages would repeat some tiles and skip others.
+  // Without a unique last key, pages would repeat some tiles and skip others.
   const { data } = await query
     .order('id', { ascending: search.sort === 'price_asc' })
     .range(pageIndex * PAGE_SIZE, (pageIndex + 1) * PAGE_SIZE - 1)
@@ -43,7 +43,7 @@ export async function fetchBrowseListings(
   return (await withPaidPrices(ranked)).map((row) => mapListingRowToCard(row))
 }
 
-/** How many tiles the page has for this search. */
+/** Counts the tiles for a search; `null` if that fails. */
 export async function countBrowseListings(search: BrowseSearch): Promise<number | null> {
   const listings = supabase.from('browse_listings').select('id', { count: 'exact', head: true })
   return (await narrowDown(listings, search)).count
@@ -94,7 +94,10 @@ const NEWEST: OrderKey[] = [
   ['created_at', DOWN],
 ]
 
-/** Each has an index with the same keys, save the views: an index on them would be rewritten at every visit. */
+/**
+ * The columns of each order. There is an index with the same keys for all but the view count, because it
+ * would be rewritten at every visit.
+ */
 const ORDERS: Record<BrowseSort, OrderKey[]> = {
   newest: NEWEST,
   price_asc: [['price', UP]],

@@ -35,7 +35,7 @@ export const readBrowseSearch = strictSearch({
   sort: strict.oneOf(SORTS.map(({ value }) => value)),
 })
 
-/** What the address of the browse page holds. The default view and sort are left out of it. */
+/** The search parameters in the browse page's URL. The default view and sort are left out. */
 export type BrowseSearch = ReturnType<typeof readBrowseSearch>
 
 const FILTERS = [
@@ -51,7 +51,7 @@ const FILTERS = [
   'meetup',
 ] as const satisfies readonly (keyof BrowseSearch)[]
 
-/** How many filters narrow the list down; the search text, the view and the order are none. */
+/** Counts the active filters. The search text, the view and the order are not among them. */
 export function countActiveFilters(search: BrowseSearch): number {
   return FILTERS.filter((filter) => search[filter] !== undefined).length
 }

@@ -13,14 +13,17 @@ export type ExpandedSearch = {
   perTokenForms: string[][]
 }
 
-// Quotes among them: people put phrases into them, listings hold none.
+// Includes quotes: people put phrases into them, but listings contain none.
 const SEPARATORS = /[\s,/\-_.()"“”]+/
-/** The id of a card, with which its page leads here: "base1-4", "OP01-016", "P-001", "TFC-42". */
+/**
+ * Matches a card's id, which its page uses in links to this search: "base1-4", "OP01-016", "P-001" or
+ * "TFC-42".
+ */
 const CARD_ID =
   /(?<![^\s,/()"“”])((?:jp-)?(?:(?!prb-)[a-z]{3}|[a-z]+\d[a-z\d]*|(?:base|n|b)?p))-([a-z]*)0*([1-9]\d*[a-z]?(?:_[a-z]\d?)?)(?![^\s,/()"“”])/g
 const SET_CODE = /\b(?:(?:op|st|eb)\d{2}|prb\d{2})\b/
 
-/** Widens a search by the other names of what it asks for: "moonbreon" also finds "Umbreon VMAX". */
+/** Expands a search by other names for its words: "moonbreon" also finds "Umbreon VMAX". */
 export function expandSearch(text: string | undefined): ExpandedSearch {
   const raw = (text ?? '').trim().toLowerCase()
   let rest = separateCodes(shortenGallery(raw))
@@ -49,7 +52,10 @@ export function expandSearch(text: string | undefined): ExpandedSearch {
   return { raw, tokens: labels, perTokenForms: groups.map((forms) => forms.map(toSearchText)) }
 }
 
-/** As whole words, or base1-4 would find base1-44. People leave out zeros, and catalogues may have them. */
+/**
+ * Returns the ways in which listings write a card's id. They are whole words, or base1-4 would find base1-44.
+ * People leave out zeros, which catalogues may have.
+ */
 function nameCard(set: string, letters: string, number: string): string[][] {
   const numbers = [number, `0${number}`, `00${number}`].map((padded) => `${letters}${padded}`)
   // "EVS-215" and "box-1" look like ids of Lorcana and Riftbound, but their two words may stand apart.
@@ -58,7 +64,10 @@ function nameCard(set: string, letters: string, number: string): string[][] {
   return [numbers.map((text) => ` ${cardWords(`${set} ${text}`)} `)]
 }
 
-/** Signs alone are no words. They find nothing, in place of everything. */
+/**
+ * Converts a form to the spelling of `search_text`. Punctuation alone stays as it is, so that it finds
+ * nothing instead of everything.
+ */
 const toSearchText = (form: string) => (form.startsWith(' ') ? form : cardWords(form) || form)
 
 function nameSet(word: string): string[] {
@@ -66,7 +75,10 @@ function nameSet(word: string): string[] {
   return name && name !== word ? [name] : []
 }
 
-/** All that a listing has to match. A lone digit is no word, but 4/102 is more than "102". */
+/**
+ * Returns all groups that a listing has to match. A single digit doesn't count as a word, so 4/102 gets its
+ * own group: "102" alone would find too much.
+ */
 export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] {
   const numbers = raw.matchAll(/(?<![\w/])(\d)\s*\/\s*(\d{2,3})(?!\w)/g)
   return [
@@ -75,7 +87,7 @@ export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] 
   ]
 }
 
-/** One text for `.or()` for each group that a listing has to match. */
+/** Returns a condition for `.or()` for each group that a listing has to match. */
 export function buildOrClauses(search: ExpandedSearch): string[] {
   const clauses = formsToFind(search).map((forms) =>
     forms.map((form) => holdsText('search_text', form, { inLowerCase: true })).join(','),

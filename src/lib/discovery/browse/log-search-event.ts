@@ -1,6 +1,6 @@
 import { supabase } from '@/lib/backend/supabase'
 
-/** Tells staff what people look for. Nobody waits for it, and nobody is told when it fails. */
+/** Records a search in the background, so that staff see what people look for. Errors are ignored. */
 export async function logSearchEvent(text: string): Promise<void> {
   const query = text.trim().toLowerCase().slice(0, 120)
   if (query.length < 2) return

@@ -17,7 +17,7 @@ export const marketplaceActivityQuery = (game: string | undefined) =>
     meta: DIFFERS_FOR_MEMBERS,
   })
 
-/** Exact counts; one that fails counts as 0. */
+/** Returns exact counts; one that fails is 0. */
 export async function getMarketplaceActivity({
   game,
 }: {
@@ -40,9 +40,12 @@ export async function getMarketplaceActivity({
 
 const shared = new Map<string | null, { until: number; activity: Promise<MarketplaceActivity> }>()
 
-/** Counting takes longer the more there is, and all visitors see the same: the server counts once a minute. */
+/**
+ * Returns the counts from the server's cache, which is renewed once a minute: all visitors see the same, and
+ * counting takes longer the more there is.
+ */
 function readShared({ game }: { game: string | null }): Promise<MarketplaceActivity> {
-  // Addresses may name any game; only real ones are kept.
+  // URLs may name any game; only real ones are cached.
   if (game && !GAMES.some(({ value }) => value === game)) return getMarketplaceActivity({ game })
   const known = shared.get(game)
   if (known && known.until > Date.now()) return known.activity

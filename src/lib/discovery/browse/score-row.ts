@@ -11,7 +11,7 @@ type ScoredRow = {
   view_count: number | null
 }
 
-/** How well a listing answers a search, 157 at most. The title counts most. */
+/** Returns how well a listing matches a search, 157 at most. The title counts most. */
 export function scoreRow(row: ScoredRow, search: ExpandedSearch): number {
   const text = ` ${cardWords([row.title, row.set_name, row.rarity].filter(Boolean).join(' '))} `
   const raw = cardWords(search.raw)

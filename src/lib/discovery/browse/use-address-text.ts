@@ -2,17 +2,18 @@ import { useRouter } from '@tanstack/react-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 
 type Options = {
-  /** How long typing must have paused before the text is written. */
+  /** The pause in typing (ms) after which the text is written to the URL. */
   delay?: number
-  /** What the address will hold for a text: "1,500" is kept as 1500. */
+  /** Returns the URL's value for a text: "1,500" becomes 1500. */
   clean?: (text: string) => string
 }
 
 const asTyped = (text: string) => text
 
 /**
- * The text of a box whose value lives in the address. What is typed is written there; when the address changes
- * for another reason (Back, a link, "Clear all"), the box follows, and text that was not yet written is dropped.
+ * The text of an input whose value is saved in the URL. Typed text is written there. When the URL changes for
+ * another reason (Back, a link, "Clear all"), the input follows, and text that was not yet written is
+ * dropped.
  */
 export function useAddressText(
   stored: string,
@@ -22,7 +23,8 @@ export function useAddressText(
   const router = useRouter()
   const [text, setText] = useState(stored)
   const [seen, setSeen] = useState(stored)
-  // Written by this box and not yet seen in the address; meanwhile the user may have typed on.
+  // Values that this input has written, but that are not in the URL yet. The user may have typed on
+  // meanwhile.
   const [underway, setUnderway] = useState<string[]>([])
 
   if (stored !== seen) {
@@ -33,7 +35,7 @@ export function useAddressText(
   }
 
   const settle = useEffectEvent(() => {
-    // Another page may be on its way already: writing now would call this one back.
+    // Another page may be loading already, and writing now would navigate back to this one.
     if (router.latestLocation.pathname !== router.state.resolvedLocation?.pathname) return
     setUnderway([...underway, clean(text)])
     write(clean(text))

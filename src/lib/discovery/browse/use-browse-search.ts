@@ -1,7 +1,7 @@
 import { useNavigate, useSearch } from '@tanstack/react-router'
 import type { BrowseSearch } from './browse-search'
 
-/** What the address asks for, and the way to ask for something else: each change is a step that Back undoes. */
+/** The search in the URL, and the functions that change it. Each change is a step that Back undoes. */
 export function useBrowseSearch() {
   const search = useSearch({ from: '/browse' })
   const navigate = useNavigate({ from: '/browse' })

@@ -1,7 +1,7 @@
 import type { Tables } from '@/lib/backend/database-types'
 import { DAY } from '@/lib/base/time-units'
 
-/** What the showcase judges a listing by. */
+/** The columns by which the showcase rates a listing. */
 export type Candidate = Partial<Tables<'browse_listings'>>
 
 export type Engagement = { saves: number; liveOffers: number }
@@ -36,7 +36,7 @@ export function scoreRow(row: Candidate, { saves, liveOffers }: Engagement, now:
   return attention + standing + 0.15 * recencyScore(row, now) + rarityBoost(row)
 }
 
-/** 30 for a listing of just now, nothing after 15 days. */
+/** Returns 30 for a new listing, and less with its age: 0 after 15 days. */
 function recencyScore({ bumped_at, created_at }: Candidate, now: number): number {
   const since = bumped_at ?? created_at
   if (!since) return 0

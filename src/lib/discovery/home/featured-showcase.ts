@@ -16,7 +16,9 @@ export type FeaturedItem = ReturnType<typeof toFeaturedItem>
 const liveListings = () =>
   supabase.from('browse_listings').select(SELECT_COLS).in('status', LIVE_STATUSES).is('sold_at', null)
 
-/** Staff's pins first, then the best of the newest premium listings. A read that fails finds nothing. */
+/**
+ * Returns staff's pins first, then the best of the newest premium listings. A failed read returns nothing.
+ */
 export async function fetchFeaturedShowcase(count = 3): Promise<FeaturedItem[]> {
   const now = Date.now()
   const pins = await fetchPins(count, now)

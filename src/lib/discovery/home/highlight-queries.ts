@@ -33,7 +33,7 @@ export const selectHottestAuction = () =>
 
 export type HottestAuction = NonNullable<Awaited<ReturnType<typeof selectHottestAuction>>['data']>[number]
 
-/** By its status alone: one that is overdue stays until it is settled, and its countdown says so. */
+/** Selects by status alone: an overdue auction stays until it is settled, and its countdown says so. */
 export const hottestAuctionQuery = () =>
   queryOptions({
     queryKey: ['hottest-auction'],

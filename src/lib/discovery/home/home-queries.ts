@@ -10,7 +10,7 @@ import {
 } from '@/lib/listings/listing-card-data'
 import { withPaidPrices } from '@/lib/listings/paid-prices'
 
-/** Without the answer of the buyer and the quantity: the tiles of this page do not speak of them. */
+/** The columns for the tiles of this page, which show neither the buyer's confirmation nor the quantity. */
 const CARD_COLUMNS = `
   id, title, price, previous_price, price_dropped_at, sold_at, bumped_at, game, condition, category,
   grading_company, grade, language, is_trending, view_count, created_at, status, show_sold_price, thumbnail_url,
@@ -34,7 +34,7 @@ export type ListingsFilter = {
   featured?: boolean
   trending?: boolean
   priceDroppedSince?: string
-  /** Nobody stores when a listing was viewed: these are new and have been opened. */
+  /** The time of a view is not saved, so this finds new listings that have been viewed at all. */
   viewedSince?: string
   bumpedSince?: string
   orderBy?: 'created_at' | 'view_count' | 'price_dropped_at' | 'bumped_at' | 'sold_at'

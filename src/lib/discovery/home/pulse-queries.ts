@@ -56,7 +56,10 @@ async function fetchPulse() {
   }
 }
 
-/** Apart from the pulse and its live changes: no index knows the views, so this reads every listing on offer. */
+/**
+ * Separate from the pulse, which is refetched at live changes: views have no index, so this reads every
+ * listing on offer.
+ */
 export const mostViewedQuery = () =>
   queryOptions({
     queryKey: ['most-viewed-listing'],

@@ -31,7 +31,7 @@ const interestProfileQuery = (userId: string) =>
     staleTime: 5 * MINUTE,
   })
 
-/** A failed read counts as no taste yet: the home page then shows what everybody sees. */
+/** Reads a member's profile. After an error it is empty, and the home page shows what everybody sees. */
 async function fetchInterestProfile(userId: string): Promise<InterestProfile> {
   const { data } = await supabase
     .from('user_interest_profile')

@@ -4,7 +4,7 @@ import { MINUTE } from '@/lib/base/time-units'
 const STORAGE_KEY = 'hv.signal_rl'
 const FORGET_AFTER = 4 * MINUTE
 
-/** Something that a member did and that says what they like. */
+/** An action of a member that shows what they like. */
 export type InterestSignal = {
   type: 'view_listing' | 'view_auction' | 'view_lf' | 'watch_card' | 'watch_lf' | 'follow_seller'
   targetId?: string | null
@@ -14,7 +14,7 @@ export type InterestSignal = {
   meta?: Record<string, string | null>
 }
 
-/** Records a signal of the signed-in member. Nobody waits for it, and a failure is nobody's concern. */
+/** Records a signal of the signed-in member. It runs in the background, and errors are ignored. */
 export async function trackSignal(signal: InterestSignal): Promise<void> {
   try {
     const { data } = await supabase.auth.getUser()
@@ -29,11 +29,11 @@ export async function trackSignal(signal: InterestSignal): Promise<void> {
       meta: signal.meta ?? null,
     })
   } catch {
-    // Taste is learned from the next visit.
+    // A lost signal doesn't matter: later visits send more.
   }
 }
 
-/** Lets each key through once a minute, and remembers that it did. */
+/** Whether a key was let through within the last minute. If not, lets it through and saves the time. */
 export function shouldThrottle(key: string, now: number): boolean {
   try {
     const stored: Record<string, number> = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '{}')

@@ -4,9 +4,9 @@ const STORAGE_KEY = 'hv.recently_viewed'
 const CHANGED = 'recently-viewed-changed'
 const MAX = 12
 
-/** The listings that were opened in this browser, newest first; empty until the page has come to life. */
+/** The ids of the listings that were opened in this browser, newest first; empty before hydration. */
 export function useRecentlyViewed(): string[] {
-  // The stored text is the snapshot: a list read anew each time would never equal the last one.
+  // The saved text is the snapshot: a newly parsed list would never equal the last one.
   const stored = useSyncExternalStore(subscribe, readStoredText, () => null)
   return useMemo(() => parseIds(stored), [stored])
 }

@@ -1,6 +1,6 @@
 import { readCardCode } from '@/lib/catalogue/cards/card-code'
 
-/** The code printed on a listing's card, such as OP01-024, from whichever field tells it. */
+/** Returns the code printed on a listing's card, such as OP01-024, from the first field that contains it. */
 export function deriveCardCode(setCode: string | null, cardNumber: string | null, title: string | null) {
   const number = cardNumber?.replaceAll(/\s/g, '')
   return readCardCode(cardNumber) ?? readCardCode(`${setCode?.trim()}-${number}`) ?? readCardCode(title)

@@ -2,8 +2,8 @@ import { cutText } from '@/lib/base/cut-text'
 import type { Product } from './public-sales'
 
 /**
- * The sales history of a product. The search keys select it, exactly as stored; the slug is for people. A row knows its
- * card and print better than its texts do.
+ * Returns a link to a product's sales history. The search parameters select it and must be exactly as saved;
+ * the slug is for people. `card_id` and `print` identify the product better than its texts.
  */
 export function linkToMarket(product: Product, name = nameProduct(product)) {
   const { game, title, set_name, card_number, language, category, card_id, print } = product

@@ -3,7 +3,7 @@ import { formatRelativeTime } from '@/lib/base/relative-time'
 import { DAY } from '@/lib/base/time-units'
 
 export type MarketContext = {
-  /** Of the other listings that offer the card. */
+  /** The prices of the other listings that offer the card. */
   otherPrices: number[]
   /** Newest first. */
   saleTimes: string[]
@@ -17,7 +17,7 @@ export type MarketSignal = {
   tone: 'ok' | 'warn' | 'info'
 }
 
-/** What the market around a listing of this price says to a buyer. A sold one has none, for it is no longer on offer. */
+/** Returns what the market tells a buyer about a listing. `price` is `null` if it is no longer on offer. */
 export function deriveMarketSignals(
   context: MarketContext,
   price: number | null,

@@ -3,19 +3,22 @@ import type { Tables } from '@/lib/backend/database-types'
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 
-/** A sale that its buyer has confirmed, without anybody's name. The view's types cannot tell what is never empty. */
+/**
+ * A sale that its buyer has confirmed, without names. The fields below are never `null`, which the types of a
+ * view don't say.
+ */
 export type PublicSale = Omit<Tables<'verified_sales_public'>, 'search_text'> & {
   id: string
   title: string
   final_price: number
 }
 
-/** What a sale must be of; what is left out sets no condition. */
+/** The product whose sales are read. Fields that are left out set no condition. */
 export type Product = {
   game: string
   category?: string | null
   language?: string | null
-  /** With its print, what prices are compared by. Only the sale of an auction has no card. */
+  /** Prices are compared by card and `print`. Only the sale of an auction has no card. */
   card_id?: string | null
   print?: string | null
   set_name?: string | null
@@ -27,7 +30,7 @@ export type Product = {
 type SalesFilter = {
   product?: Product
   since?: string
-  /** Newest first, unless the dearest are asked for. */
+  /** By default the newest sales come first; with `final_price`, the highest prices. */
   orderBy?: 'verified_at' | 'final_price'
   limit: number
 }
@@ -58,7 +61,7 @@ export async function fetchPublicSales({ product, since, orderBy = 'verified_at'
   return data as PublicSale[]
 }
 
-/** Where a sale leads: to what was sold, as far as that may be seen. */
+/** Returns a link to the listing or auction that was sold, or else to the page of sold items. */
 export function linkToSale({ listing_id, auction_id }: Pick<PublicSale, 'listing_id' | 'auction_id'>) {
   if (listing_id) return linkOptions({ to: '/listing/$id', params: { id: listing_id } })
   if (auction_id) return linkOptions({ to: '/auctions/$id', params: { id: auction_id } })

@@ -20,13 +20,18 @@ type Sale = Pick<
 const LEAST_SALES = 3
 const LEAST_RISE = 5
 
-/** An English box costs more than the Japanese one of its set. */
+/**
+ * Returns the key by which sales are compared. An English box costs more than the Japanese one of its set.
+ */
 const printOf = (sale: Sale) => [sale.game, sale.language, sale.card_id, sale.print].join('|')
 
-/** The card whose last seven days lie furthest above the days before. `sales` run from the newest on. */
+/**
+ * Returns the card whose average price of the last seven days is furthest above that of the days before.
+ * `sales` are sorted newest first.
+ */
 export function findFastestRising(sales: readonly Sale[], now: number) {
   const isRecent = (sale: Sale) => Date.parse(sale.verified_at ?? '') >= now - 7 * DAY
-  // Slabs of an unknown grade have nothing in common, and an auction tells no card.
+  // Slabs of an unknown grade can't be compared, and the sale of an auction has no card.
   const comparable = sales.filter(({ card_id, print }) => card_id && !print?.endsWith('graded'))
   const rises = [...groupBy(comparable, printOf).values()].flatMap((group) => {
     const key = deriveCardKey(group[0]!)

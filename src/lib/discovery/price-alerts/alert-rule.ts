@@ -13,7 +13,7 @@ export type AlertType = (typeof AlertTypes)[number]
 export type AlertCurrency = 'PHP' | 'JPY'
 export type AlertRule = Tables<'card_price_alerts'>
 
-/** How far back a move is measured, and how many percent count unless the rule names its own. */
+/** The period of a price move, and the percentage that counts unless the rule has its own. */
 export const MOVES = {
   daily_move: { days: 1, percent: 10 },
   weekly_move: { days: 7, percent: 20 },

@@ -13,7 +13,7 @@ const makeRule = (columns: Partial<AlertRule>) =>
     ...columns,
   }) as AlertRule
 
-/** One price a day, the last of them now. */
+/** Judges a rule by a history with one price per day, the last of them now. */
 function judge(rule: AlertRule, prices: number[], rate = 0.38) {
   const history = prices.map((price_yen, day) => ({
     price_yen,

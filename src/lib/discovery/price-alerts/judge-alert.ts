@@ -11,7 +11,7 @@ import {
 
 export type TriggerState = Pick<AlertRule, 'is_armed' | 'last_triggered_at' | 'last_trigger_price'>
 
-/** The rule's new state, and what its owner is told. A target that only arms itself again tells nothing. */
+/** The rule's new state, and the notification for its owner. A target that is only armed again sends none. */
 export type Verdict = { state: TriggerState; notification?: { title: string; body: string; link: string } }
 
 type Market = {
@@ -38,7 +38,7 @@ export function judgeAlert(rule: AlertRule, { history, rate, now }: Market): Ver
 
   const type = rule.alert_type as AlertType
   const currency = rule.currency as AlertCurrency
-  // To a millionth: 2,900 × 0.35 is just short of 1,015 in binary, and would miss that very target.
+  // Rounded to a millionth: 2,900 × 0.35 is just short of 1,015 in binary, and would miss that target.
   const convert = (yen: number) => (currency === 'PHP' ? Number((yen * rate).toFixed(6)) : yen)
   const current = fmtCurrency(convert(latest), currency)
   const fire = (body: string, is_armed = rule.is_armed): Verdict => ({
@@ -80,7 +80,9 @@ export function judgeAlert(rule: AlertRule, { history, rate, now }: Market): Ver
   }
 }
 
-/** The former high or low, if the latest price lies beyond it and beyond what the rule has announced. */
+/**
+ * Returns the previous high or low if the latest price beats both it and the last price that was announced.
+ */
 function findBeatenRecord(rule: AlertRule, history: readonly PricePoint[], latest: number): number | null {
   const beats = (a: number, b: number) => (rule.alert_type === 'new_ath' ? a > b : a < b)
   const earlier = history.slice(0, -1).map((point) => point.price_yen)

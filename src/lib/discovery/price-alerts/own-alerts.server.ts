@@ -5,7 +5,7 @@ import { groupBy } from '@/lib/base/group-by'
 import { variantKeyOf } from './alert-rule'
 import type { ListVariantInput, UpsertAlertsInput } from './alert-schema'
 
-// `client` acts as the caller, and the row rules keep it to the caller's own rules.
+// `client` acts as the caller, and RLS limits it to the caller's own alert rules.
 
 export async function replaceAlerts(input: z.output<typeof UpsertAlertsInput>, client: BackendClient) {
   await client

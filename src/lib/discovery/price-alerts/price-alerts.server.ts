@@ -10,8 +10,8 @@ const VERDICTS_PER_WRITE = 500
 type JudgedRule = Verdict & { rule: AlertRule }
 
 /**
- * Holds every enabled rule against its price history, and notifies. What fails is logged and stays as it was, so the
- * next run tries it again.
+ * Checks every enabled rule against its price history, and sends the notifications. Errors are logged and
+ * leave the rules unchanged, so the next run retries them.
  */
 export async function evaluateAllPriceAlerts(): Promise<{ evaluated: number; triggered: number }> {
   const rules = await readRules().catch(logFailure('load failed', []))
@@ -29,7 +29,7 @@ export async function evaluateAllPriceAlerts(): Promise<{ evaluated: number; tri
 const readRules = () =>
   readAll(() => supabaseAdmin.from('card_price_alerts').select('*').eq('enabled', true).order('id'))
 
-/** One variant after the other: only one history is in memory at a time. */
+/** Judges the rules, one variant after the other, so that only one price history is in memory at a time. */
 async function judgeRules(rules: AlertRule[]): Promise<JudgedRule[]> {
   const rate = await readJpyToPhpOrFallback()
   const now = Date.now()

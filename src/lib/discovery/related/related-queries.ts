@@ -15,7 +15,7 @@ export type Relation = {
 const ENOUGH = 4
 const staleTime = 5 * MINUTE
 
-/** Those of the same set first; where they are too few, others fill the strip. A failed read finds nothing. */
+/** Reads items of the same set first, and adds others if there are too few. A failed read returns nothing. */
 export async function readSetFirst<Row extends { id: string }>(
   read: (setName: Relation['setName']) => Promise<Row[]>,
   setName: Relation['setName'],

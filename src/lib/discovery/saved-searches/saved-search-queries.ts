@@ -39,7 +39,9 @@ export type NewSavedSearch = {
   notify: boolean
 }
 
-/** The database knows no nicknames, so a search for listings takes along what its words stand for. */
+/**
+ * Saves a search. The database knows no nicknames, so listing searches include other forms of their words.
+ */
 export async function saveSearch({ id, store }: NewRow, search: NewSavedSearch) {
   const word_forms =
     search.type === 'listing' ? formsToFind(expandSearch(search.filters.q?.toString())) : null
@@ -62,7 +64,7 @@ async function fetchSavedSearches(userId: string) {
   return data.map((row) => ({ ...row, filters: row.filters as SavedSearchFilters }))
 }
 
-/** How many listings on offer, or open LF posts, each search finds; one that can't be counted has 0. */
+/** The number of listings on offer, or of open LF posts, that each search finds; 0 if it can't be counted. */
 export const savedSearchCountsQuery = (userId: string, searches: readonly SavedSearch[]) =>
   queryOptions({
     queryKey: ['saved-search-counts', userId, searches.map(({ id }) => id).join(',')],

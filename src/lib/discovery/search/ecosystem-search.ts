@@ -17,7 +17,7 @@ export const ecosystemSearchQuery = (text: string, perGroup: number) =>
     enabled: isSearchable(text),
   })
 
-/** A group that cannot be read stays empty. Fails only when none of them can. */
+/** Searches cards, decks and listings. A group that can't be read stays empty; throws only if none can. */
 export async function searchEcosystem(text: string, { perGroup = 8 } = {}) {
   const query = text.trim()
   if (!isSearchable(query)) {
@@ -48,7 +48,7 @@ const rowsOf = <Row>(read: PromiseSettledResult<Row[]>) => (read.status === 'ful
 const inAnyOf = (columns: string[], query: string) =>
   columns.map((column) => holdsText(column, query)).join(',')
 
-/** Names are compared as the search compares them, or "Poke Ball" would leave the Poké Ball to the end. */
+/** Ranks a card by its name, compared as in the search: "Poke Ball" must not put the Poké Ball last. */
 const rankCard = (name: string, query: string) => rankText(cardWords(name), cardWords(query))
 
 async function searchOnePieceCards(query: string, limit: number) {

@@ -4,7 +4,7 @@ import { canonicalArchetype } from '@/lib/catalogue/ecosystem/archetype'
 
 export const isSearchable = (text: string) => text.trim().length >= 2
 
-/** How well a text answers a query, from 10 (not at all) to 100 (it is the query). */
+/** Returns how well a text matches a query, from 10 (not at all) to 100 (equal). */
 export function rankText(haystack: string | null | undefined, query: string): number {
   const text = (haystack ?? '').toLowerCase()
   const wanted = query.toLowerCase()
@@ -17,7 +17,7 @@ export function rankText(haystack: string | null | undefined, query: string): nu
 
 const CODE_LIKE = /^([a-z]{2,5})[\s-]?(\d{1,3})([\s-]?)(\d{2,4})([a-z]?)$/i
 
-/** "op09 093" and "OP09093" are OP09-093. `null` for a text that is no card code. */
+/** Returns OP09-093 for "op09 093" and "OP09093", and `null` for a text that is no card code. */
 export function normCode(text: string): string | null {
   const [, letters, set = '', separator, number = '', suffix] = CODE_LIKE.exec(text.trim()) ?? []
   if (!letters) return null
@@ -50,7 +50,10 @@ type DeckRow = {
   updated_at: string
 }
 
-/** The best decks, and the archetypes that all of them form. `rows` run from the newest on, which decides ties. */
+/**
+ * Returns the best decks, and the best archetypes of all `rows`. These are sorted newest first to decide
+ * ties.
+ */
 export function rankDecks(rows: readonly DeckRow[], query: string, limit: number) {
   const found = rows.map((row) => ({ row, archetype: canonicalArchetype(row.leader_code, row.leader_name) }))
 

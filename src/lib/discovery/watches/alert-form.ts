@@ -27,7 +27,7 @@ export const isTarget = (type: string): type is keyof typeof TARGET_LABELS => ty
 
 type StoredRule = Pick<AlertRule, 'alert_type' | 'currency' | 'threshold_amount' | 'enabled'>
 
-/** `rules` run from the oldest on. Of several of one kind the last counts. */
+/** `rules` are sorted oldest first. Of several rules of one kind, the last counts. */
 export function toAlertForm(rules: readonly StoredRule[]): AlertForm {
   if (!rules[0]) return defaultState
   return {
@@ -37,7 +37,7 @@ export function toAlertForm(rules: readonly StoredRule[]): AlertForm {
   }
 }
 
-/** Throws when a target has no amount: the stored rules are replaced, so leaving it out would delete it. */
+/** Throws when a target has no amount: the saved rules are replaced, so leaving it out would delete it. */
 export function toAlertRules({ currency, isOn, amounts }: AlertForm): AlertConfig[] {
   return AlertTypes.filter((type) => isOn[type]).flatMap((type): AlertConfig[] => {
     const rule = { alert_type: type, currency, enabled: true }

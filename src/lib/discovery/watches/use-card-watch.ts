@@ -29,7 +29,7 @@ export function useCardWatch(card: WatchedCard) {
   })
 
   const toggle = useMutation({
-    // Each card has one of its own: while the server answers, the page may open another.
+    // Each card has its own key, because the page may open another card during the request.
     mutationKey: queryKey,
     mutationFn: async ({ userId, isOn }: { userId: string; isOn: boolean }) => {
       const watches = supabase.from('card_watches')
@@ -43,7 +43,7 @@ export function useCardWatch(card: WatchedCard) {
       await addMark(watches.insert({ ...own, ...facts }))
     },
     onSuccess: async (_, { isOn: isNowWatching }) => {
-      // A first read that is still on its way would put the old state back.
+      // A pending first read would put the old state back.
       await queryClient.cancelQueries({ queryKey })
       queryClient.setQueryData(queryKey, isNowWatching)
       void markWatchesStale(queryClient)

@@ -11,7 +11,7 @@ export type VariantWatch = WatchedVariant & {
   isWatched: boolean
 }
 
-/** The two writes of the watch dialog. */
+/** The two mutations of the watch dialog. */
 export function useVariantWatch(watch: VariantWatch, onDone: () => void) {
   const { cardCode, raritySection, variantIndex, cardName, existingWatchId, isWatched } = watch
   const variant = { cardCode, raritySection, variantIndex }
@@ -32,7 +32,7 @@ export function useVariantWatch(watch: VariantWatch, onDone: () => void) {
     onError: (error) => toast.error(error.message || 'Failed to save alerts'),
   })
   const removal = useUnwatch()
-  // Not called once the dialog was closed: by then it may be open again.
+  // This callback isn't called once the dialog was closed, because it may be open again by then.
   const end = { onSuccess: onDone }
 
   return {
@@ -50,7 +50,8 @@ export function useUnwatch() {
     mutationFn: (id: string) => removeWatch({ data: { id } }),
     onSuccess: async () => {
       toast.success('Removed from Watchlist')
-      // Busy until then: a card that still counts as watched would get alerts, and no new watch.
+      // The mutation stays pending until the refetch: a card that still counts as watched would get alerts,
+      // and no new watch.
       await markWatchesStale(queryClient)
     },
     onError: (error) => toast.error(error.message || 'Failed'),

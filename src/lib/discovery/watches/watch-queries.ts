@@ -21,7 +21,7 @@ export const alertCountsQuery = (userId: string | undefined) =>
     enabled: Boolean(userId),
   })
 
-/** Kept only while the dialog is open: a save replaces the rules, so it must start from the stored ones. */
+/** Cached only while the dialog is open: a save replaces the rules, so it must start from the saved ones. */
 export const variantAlertsQuery = (variant: WatchedVariant) =>
   queryOptions({
     queryKey: ['variant-alerts', variant],
@@ -29,7 +29,7 @@ export const variantAlertsQuery = (variant: WatchedVariant) =>
     gcTime: 0,
   })
 
-/** Ends when what is on the screen was read again. */
+/** Refetches everything that shows watches. Resolves when the visible queries are up to date. */
 export function markWatchesStale(queryClient: QueryClient) {
   const names = ['card-watch', 'portfolio-watches', 'alert-counts', 'saved-cards', 'watched-cards-activity']
   return Promise.all(names.map((name) => queryClient.invalidateQueries({ queryKey: [name] })))

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
 
-/** What a member saved, the latest first. Listings that are gone or hidden leave no gap. */
+/** The listings that a member has saved, the latest first. Those that are gone or hidden are left out. */
 export const wishlistQuery = (userId: string) =>
   queryOptions({
     queryKey: ['wishlist', userId],
@@ -41,7 +41,7 @@ async function fetchSavedListings(userId: string) {
 
 type Status = { label: string; tone: 'good' | 'gold' | 'neutral' | 'bad' }
 
-/** What became of a saved listing. */
+/** Returns the label for the current status of a saved listing. */
 export function listingStatusLabel({ status, sold_at }: Pick<SavedListing, 'status' | 'sold_at'>): Status {
   if (status === 'sold' || sold_at) return { label: 'Sold', tone: 'good' }
   if (status === 'approved') return { label: 'Active', tone: 'gold' }

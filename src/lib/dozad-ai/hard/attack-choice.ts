@@ -21,7 +21,9 @@ export type HardAttackDecision = AiAttackDecision & {
   hardThreat: HardThreatTelemetry
 }
 
-/** Picks among the pairs that Normal ranked, and never another: a lethal line first, else by target priority. */
+/**
+ * Picks one of the attacks that the Normal opponent ranked: one from a lethal line, else by target priority.
+ */
 export function chooseAttackHard(input: AiDecisionInput): HardAttackDecision {
   const { self, opponent } = input
   const normal = chooseAiAction(input)

@@ -5,20 +5,20 @@ import type { HardLethalCheck, LethalFailure, LethalTier } from './lethal'
 import type { RaceState } from './race'
 import { THREAT_BASELINE_EVEN } from './tuning'
 
-// The fields that count are 0 or 1 in the record of one decision; the diagnostics add them up.
+// Counters are 0 or 1 in the record of one decision; the diagnostics add them up.
 
 export type HardLethalTelemetry = {
   lethalCheckPerformed: boolean
   lethalAvailable: boolean
   lethalAttempted: boolean
-  /** As foreseen, not as it turned out. */
+  /** As predicted, not as it turned out. */
   lethalSucceeded: boolean
   lethalFailedReason: LethalFailure | null
   recommendedAttackSequence: string[]
   requiredDONAllocation: number
   reason: string
   lethalConfidence: LethalTier | null
-  /** Always false: a lethal line of any confidence is tried. */
+  /** Always false: lethal lines are attempted at any confidence. */
   lethalConfidenceRejected: boolean
   lethalConfidenceReasons: string[]
   lethalOpportunityCount: number
@@ -66,7 +66,7 @@ export type HardThreatTelemetry = {
   opponentCanThreatenLethalNextTurn: boolean
   reason: string
   raceStateClassification: RaceState
-  /** This score and the next are recorded and steer nothing. */
+  /** This score and the next are only recorded; no decision uses them. */
   leaderPressureScore: number
   threatRemovalScore: number
   targetPriorityReason: string
@@ -126,14 +126,14 @@ export function emptyThreatTelemetry(): HardThreatTelemetry {
   }
 }
 
-/** A pair that Normal ranked, with what Hard knows of it and of its target. */
+/** An attacker and its target as ranked by the Normal opponent, with the Hard opponent's rating of them. */
 export type RatedPair = {
   pair: AiAttackCandidate
   value: AttackValue
   blockerClass: BlockerClass | undefined
 }
 
-/** The fields of the threat record that describe the final pick. */
+/** Returns the telemetry fields that describe the final pick. */
 export function stampAttackValue({ pair, value, blockerClass }: RatedPair): Partial<HardThreatTelemetry> {
   return {
     attackValueScore: value.total,

@@ -12,7 +12,7 @@ const BLOCKER_CLASS_TERMS: Record<BlockerClass, Term> = {
   disposable: ['disposable blocker low value', -4],
 }
 
-/** Hard's own measure of an attack, in which the Normal score weighs a twentieth. */
+/** Rates an attack for the Hard opponent. The Normal score counts for a twentieth. */
 export function scoreAttackValue(
   pair: AiAttackCandidate,
   { lifeCount }: { lifeCount: number },

@@ -3,14 +3,14 @@ import { explainTerms, firstOf } from '../score-sheet'
 import { type AiCardView, effectivePowerOf } from '../views'
 import { hasDefensiveText } from './text-tests'
 
-/** Cheapest first. */
+/** The least valuable first. */
 export const BLOCKER_CLASSES = ['disposable', 'standard', 'critical'] as const
 
 export type BlockerClass = (typeof BLOCKER_CLASSES)[number]
 
 export type BlockerClassification = { klass: BlockerClass; score: number; reasons: string[] }
 
-/** Seen from the blocker's owner. */
+/** The situation of the blocker's owner. */
 export type BlockerContext = {
   lifeCount: number
   otherActiveBlockerCount: number
@@ -38,7 +38,7 @@ function classOf(score: number): BlockerClass {
   return score >= 8 ? 'standard' : 'disposable'
 }
 
-/** The attacker rates a blocker as its owner would. */
+/** Rates a blocker of the other side as its owner would. */
 export function classifyOpponentBlocker(
   card: AiCardView,
   context: { oppLife: number; oppOtherBlockerCount: number; weCanLethal: boolean },

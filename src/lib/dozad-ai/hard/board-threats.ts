@@ -27,7 +27,7 @@ const GAINS_DON = /\bDON!!|\+1 DON\b|attach.*don/i
 const EVERY_TURN = /\b(?:On Your Turn|End of Your Turn|Activate: Main)\b/i
 const GAINS_VALUE = /\b(?:search|reveal|trash|rest)\b/i
 
-/** `leaderPower` is that of the Leader whom the card would attack. */
+/** Scores the threat of one opposing card. `leaderPower` is the power of the Leader that it would attack. */
 export function scoreSingleThreat(card: AiCardView, leaderPower: number): ThreatEntry {
   const { uid, name, rested, meta } = card
   const power = effPower(card)
@@ -47,7 +47,7 @@ export function scoreSingleThreat(card: AiCardView, leaderPower: number): Threat
   return { uid, name, power, rested, hasBlocker, threatScore: score, reasons }
 }
 
-/** The card keeps earning its owner cards or DON!!. */
+/** Whether the card keeps giving its owner cards or DON!!. */
 export function isEngine({ reasons }: ThreatEntry): boolean {
   return reasons.some((reason) => /card-advantage|repeated value|DON acceleration/i.test(reason))
 }

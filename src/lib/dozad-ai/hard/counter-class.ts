@@ -5,14 +5,14 @@ import { DRAW_RX, FINISHER_RX, REMOVAL_RX, SEARCH_RX } from './text-tests'
 
 export type HandCard = Pick<SimCard, 'uid' | 'name' | 'cost' | 'power' | 'counter' | 'type' | 'effect'>
 
-/** The order in which cards are given up. */
+/** The order in which cards are spent as counters. */
 export const CLASS_ORDER = { disposable: 0, standard: 1, high_value: 2, critical: 3 }
 
 export type CounterCardClass = keyof typeof CLASS_ORDER
 
 export type ClassifiedCard = HandCard & { klass: CounterCardClass; score: number }
 
-/** How much it would hurt to spend a card as a counter. */
+/** Rates how valuable it is to keep a card instead of spending it as a counter. */
 export function classifyCounterCard(
   card: HandCard,
   { copiesInHand }: { copiesInHand: number },

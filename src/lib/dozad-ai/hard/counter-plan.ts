@@ -1,4 +1,5 @@
-// Plans counters so as to keep the cards that matter. The plan is measured (`counter-telemetry.ts`), never carried out.
+// Plans which cards to spend as counters, so that valuable ones stay in the hand. Plans are only recorded
+// (`counter-telemetry.ts`), never carried out.
 import { damageOf } from '../defense'
 import { sum } from '../score-sheet'
 import { CLASS_ORDER, type ClassifiedCard, type CounterCardClass } from './counter-class'
@@ -17,7 +18,7 @@ export type Defender = { lifeCount: number }
 
 export type HardCounterPlan = {
   action: 'accept' | 'counter'
-  /** In paying order, as are `burnedClasses`. */
+  /** In the order in which they are spent, like `burnedClasses`. */
   counterUids: string[]
   spentPower: number
   neededPower: number
@@ -28,10 +29,10 @@ export type HardCounterPlan = {
 }
 
 const HIGH_RISK = 0.7
-/** Paying this much too much is not worth it while Life is safe. */
+/** Excess counter power from which a defence isn't worth it while Life is safe. */
 const OVER_DEFENSE = 2000
 
-/** Each tier pays with the classes up to its own. */
+/** The most valuable class of cards that each tier may spend. */
 const TIERS = { tier1: 'standard', tier2: 'high_value', tier3: 'critical' } as const
 
 type Tier = keyof typeof TIERS
@@ -42,7 +43,7 @@ function poolOf(hand: readonly ClassifiedCard[], tier: Tier): ClassifiedCard[] {
     .sort((a, b) => CLASS_ORDER[a.klass] - CLASS_ORDER[b.klass] || a.counter - b.counter || a.score - b.score)
 }
 
-/** A pool that falls short is taken whole. */
+/** Takes cards from the start of the pool until they add up to `needed`, or all if they never do. */
 export function pickCheapestFromPool(
   pool: readonly ClassifiedCard[],
   needed: number,
@@ -56,7 +57,7 @@ export function pickCheapestFromPool(
 function assess(attack: IncomingAttack, { lifeCount }: Defender) {
   const gap = attack.attackerPower - attack.targetPower
   return {
-    // In whole thousands, as counters are printed, so that only a card too many shows as waste
+    // Rounded up to thousands, as counters are printed, so that only a superfluous card counts as waste
     needed: gap < 0 ? 0 : Math.ceil((gap + 1) / 1000) * 1000,
     ...gradeHit(attack.targetIsLeader, lifeCount - damageOf(attack)),
   }
@@ -121,7 +122,7 @@ export type PreservationVerdict = {
   acceptedHitToPreserveHand: boolean
 }
 
-/** What a plan saved by accepting a hit that it could have countered. */
+/** Tells what a plan saved by accepting a hit that could have been countered. */
 export function evalPreservation(
   hand: readonly ClassifiedCard[],
   attack: IncomingAttack,

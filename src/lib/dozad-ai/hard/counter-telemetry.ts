@@ -65,7 +65,7 @@ function describeDecision(
   }
 }
 
-/** The totals of a turn, and what one decision adds to each; a yes adds 1. */
+/** For each total of a turn, what one decision adds to it; `true` adds 1. */
 const TURN_TOTALS = {
   decisions: () => 1,
   counterCardsUsed: (decision) => decision.cardsBurned,
@@ -92,7 +92,7 @@ const TURN_TOTALS = {
   acceptedHitToPreserveHand: (decision) => decision.acceptedHitToPreserveHand,
 } satisfies Record<string, (decision: HardCounterDecisionTelemetry) => number | boolean | null>
 
-/** The defender's decisions during one turn of the attacker. */
+/** Totals of the defender's decisions during one turn of the attacker. */
 export type HardCounterTurnTelemetry = Record<keyof typeof TURN_TOTALS, number>
 
 const TOTAL_NAMES = Object.keys(TURN_TOTALS) as (keyof HardCounterTurnTelemetry)[]

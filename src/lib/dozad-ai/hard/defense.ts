@@ -25,7 +25,7 @@ export function emptyHardBlockerTelemetry() {
   }
 }
 
-/** How Hard may depart from Normal, and the counters that each way raises. */
+/** How the Hard opponent may deviate from the Normal one, and the telemetry counters that this increments. */
 const DEVIATIONS = {
   none: [],
   blocked_lethal: ['blockerPreventedLethal'],
@@ -42,16 +42,16 @@ export type HardDefenseDecision = AiDefenseDecision & {
 
 export type HardDefenseContext = {
   side: { oppCanLethalNextTurn: boolean }
-  /** Running totals, raised in place. */
+  /** Running totals, updated in place. */
   telemetry?: HardBlockerTelemetry
 }
 
 type Blocker = { card: AiCardView; klass: BlockerClass; score: number; survives: boolean }
 
-/** A decision of Hard's own; without a blocker it accepts the hit. */
+/** A change to the Normal decision. Without a blocker, the hit is accepted. */
 type Change = { deviation: Deviation; blocker?: Blocker; why: string; note: string }
 
-/** The Normal defence, with its blocks reconsidered by what each blocker is worth. */
+/** Chooses the Normal defence, but reconsiders blocks by how valuable each blocker is. */
 export function chooseDefenseHard(
   input: AiDefenseInput,
   { side, telemetry }: HardDefenseContext,
@@ -73,7 +73,7 @@ export function chooseDefenseHard(
   }
 }
 
-/** Cheapest first: by class, then one that survives, then by score. */
+/** Returns the possible blockers, cheapest first: by class, then those that survive, then by score. */
 function rankBlockers(input: AiDefenseInput, oppCanLethalNextTurn: boolean): Blocker[] {
   const cards = input.attackerIsUnblockable ? [] : activeBlockers(input.self.characters)
   const owner = {

@@ -42,7 +42,10 @@ function unavailable(
   }
 }
 
-/** Looks for a lethal line on the open board: each blocker absorbs one swing; counters and Double Attack don't count. */
+/**
+ * Checks whether this turn's attacks can win the game. Each blocker absorbs one attack; counters and Double
+ * Attack are ignored.
+ */
 export function evaluateHardLethal(self: AiSelfView, opponent: AiOpponentView): HardLethalCheck {
   if (!opponent.leader) return unavailable('no_legal_leader_attack', 'opponent has no leader')
   const attackers = listSwings(self)
@@ -108,7 +111,7 @@ type LethalLine = {
   underPowerCount: number
 }
 
-/** High without a doubt, medium with one, low with more. */
+/** Rates a lethal line: high without any reason for doubt, medium with one, low with more. */
 export function classifyLethalConfidence(line: LethalLine): LethalConfidence {
   const { visibleBlockers, donNeeded, donAvailable, underPowerCount } = line
   const surplus = line.legalAttackers - visibleBlockers - line.swingsNeeded

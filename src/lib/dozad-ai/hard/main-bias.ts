@@ -21,7 +21,10 @@ export type HardMainContext = OwnCounts & {
   turn: number
 }
 
-/** For the headless game and the practice board alike. A Character's `power` is the printed one. */
+/**
+ * Builds the context for both the headless game and the practice board. A Character's `power` is the printed
+ * one.
+ */
 export function buildHardMainContext(
   own: OwnCounts,
   opponent: { life: number; hasLeader: boolean; characters: readonly { rested: boolean; power: number }[] },
@@ -119,12 +122,12 @@ const BIAS_TABLES: Record<PlayKind, BiasTable> = {
   stage: stageTerms,
 }
 
-/** The last term that names a category decides. */
+/** Returns the category of the last applicable term that has one. */
 function categoryOf(terms: (BiasTerm | undefined)[]): HardMainCategory | undefined {
   return terms.findLast((term) => applies(term) && term[3] !== undefined)?.[3]
 }
 
-/** What a Hard side adds to the score of playing a card. */
+/** Returns the bonus that a Hard side adds to the score of playing a card. */
 export function hardMainBias(card: HardPlayCard, context: HardMainContext): HardMainBiasResult {
   const terms = BIAS_TABLES[card.kind](card, context)
   const { score, reasons } = explainTerms(terms)
@@ -139,7 +142,7 @@ export function isUsefulPlay(card: HardPlayCard, context: HardMainContext): bool
   return hardMainBias(card, context).bonus >= 0
 }
 
-/** Whether a useful play remains in a hand. Only the practice board also asks for room on the stage. */
+/** Whether a hand still contains a useful play. Only the practice board also requires room for a stage. */
 export function hasUsefulPlay(
   hand: readonly HardPlayCard[],
   context: HardMainContext,

@@ -8,14 +8,14 @@ import {
 } from './main-bias'
 import { isRemovalEvent } from './text-tests'
 
-/** One main phase of a Hard side. */
+/** Telemetry of one main phase of a Hard side. */
 export type HardMainTurnTelemetry = ReturnType<typeof emptyHardMainTurnTelemetry>
 
 export function emptyHardMainTurnTelemetry() {
   return {
     mainPhaseEvaluationPerformed: false,
     mainPhaseCardsConsidered: 0,
-    /** The last card played, and in the next field its category. */
+    /** The last card played; the next field has its category. */
     mainPhaseCardChosen: null as string | null,
     mainPhaseChoiceReason: '' as HardMainCategory | '',
     usefulPlayAvailable: false,
@@ -48,7 +48,7 @@ export function recordHardPlay(
   }
 }
 
-/** `hand` and `context` are those after the last play. */
+/** Completes the record of a main phase. `hand` and `context` are those after the last play. */
 export function recordHardMainEnd(
   telemetry: HardMainTurnTelemetry,
   hand: readonly HardPlayCard[],

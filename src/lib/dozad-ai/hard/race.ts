@@ -6,7 +6,7 @@ import {
   THREAT_BASELINE_EVEN,
 } from './tuning'
 
-/** Seen from the side that decides. */
+/** Which side is closer to winning, seen from the side that decides. */
 export type RaceState = 'ahead' | 'even' | 'behind'
 
 export function classifyRaceState(self: { lifeCount: number }, opponent: { lifeCount: number }): RaceState {
@@ -22,7 +22,7 @@ const BASELINES: Record<RaceState, number> = {
   behind: THREAT_BASELINE_BEHIND,
 }
 
-/** The threat score that a Character needs before an attack is spent on it. */
+/** Returns the threat score from which a Character is worth an attack. */
 export function resolveThreatBaseline(race: RaceState, isDefensive: boolean, opponentLife: number): number {
   if (isDefensive) return Math.min(BASELINES[race], THREAT_BASELINE_DEFENSIVE_FLOOR)
   return BASELINES[race] + (opponentLife <= 3 ? LOW_LIFE_PRESSURE_BUMP : 0)

@@ -5,7 +5,7 @@ import type { BoardThreatReport, ThreatEntry } from './board-threats'
 import { classifyRaceState, type RaceState, resolveThreatBaseline } from './race'
 import { ATTACK_VALUE_OVERRIDE_MARGIN, LOW_VALUE_THRESHOLD } from './tuning'
 
-/** How the game stands, as far as the choice between Leader and Characters goes. */
+/** The state of the game, as far as it matters for the choice between Leader and Characters. */
 export type Stance = {
   race: RaceState
   isDefensive: boolean
@@ -57,7 +57,10 @@ type Choice = {
 
 export const attacksLeader = ({ pair }: RatedPair) => pair.targetKind === 'leader'
 
-/** Removes a threat, or else presses the Leader, unless another pair is clearly worth more. `pairs` is not empty. */
+/**
+ * Picks an attack that removes a threat, else one on the Leader, unless another is clearly worth more.
+ * `pairs` must not be empty.
+ */
 export function prioritize(
   pairs: RatedPair[],
   stance: Stance,
@@ -101,7 +104,7 @@ function removeThreat(pairs: RatedPair[], stance: Stance): Choice | undefined {
   const removals = pairs.filter(
     (rated) => isWorthRemoving(rated, stance) && rated.pair.attackerPower >= rated.pair.targetEffectivePower,
   )
-  // The pairs stand by their Normal score, which so decides between equal threats
+  // The pairs are sorted by their Normal score, which therefore decides between equal threats
   const pick = highest(removals, (rated) => threatOf(rated, stance)!.threatScore)
   if (!pick) return undefined
   const { name, threatScore, reasons } = threatOf(pick, stance)!

@@ -5,7 +5,10 @@ export function hasDrawOrSearch(meta: CardMeta): boolean {
   return hasText(meta, /\b(?:draw|search your deck|(?:look at|reveal) .{0,30}top|add .{0,30}to your hand)\b/i)
 }
 
-/** Wide, for the main phase: any trashing or loss of power counts, though not a long-winded return. */
+/**
+ * A broad test for the main phase: any trashing or loss of power counts, but a "return" only if "hand" or
+ * "deck" follows closely.
+ */
 export function isRemovalEvent(meta: CardMeta): boolean {
   return hasText(
     meta,
@@ -20,7 +23,7 @@ export function hasDefensiveText(meta: CardMeta): boolean {
   )
 }
 
-// What makes a counter card worth keeping
+// Effects that make a counter card worth keeping
 
 export const SEARCH_RX = /\b(?:Look at|Reveal|Search|Add up to|Add 1)\b[^.]*\b(?:deck|trash)\b/i
 export const DRAW_RX = /\bDraw\b[^.]*\bcards?\b/i

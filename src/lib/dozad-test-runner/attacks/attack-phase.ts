@@ -19,7 +19,10 @@ import { isDefenseObserved, observeAttack, observeDefense } from './hard-observe
 import { type AttackPhase, type AttackPick, searchAttack } from './search'
 import { type Attack, applyVariant } from './variants'
 
-/** Every ready card attacks once, the best attack first. Double Attack, Banish and [Trigger] are not played out. */
+/**
+ * Attacks once with every card that may, the best attack first. Double Attack, Banish and [Trigger] are not
+ * simulated.
+ */
 export function playAttackPhase(turn: Turn): void {
   const { game, me, op } = turn
   const attackers = fightersOf(me).filter((card) => !card.rested && (!card.playedThisTurn || card.hasRush))
@@ -72,7 +75,7 @@ function makeAttack(phase: AttackPhase, pick: AttackPick): void {
 
   const counterBefore = sum(counterPool)
   const counters = engineSimulateCounter(counterPool, power, target.power, game.engineParity)
-  // Opened to be counted: nobody blocks
+  // The blocker window is only opened to be counted: nobody blocks
   engineEvaluateBlockerWindow(
     op.characters,
     false,
@@ -106,7 +109,7 @@ function countCombat(
   engineEvaluateCombat(power, target.power, game.engineParity, targetKind)
 }
 
-/** Answers whether a Life card was taken; with none left, the hit wins the game. */
+/** Returns whether a Life card was taken. With none left, the hit wins the game. */
 function hitLeader({ game, side, op }: AttackPhase): boolean {
   const lifeCard = op.life.shift()
   if (!lifeCard) {

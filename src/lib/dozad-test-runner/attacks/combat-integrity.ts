@@ -2,7 +2,9 @@ import type { SimCard } from '@/lib/dozad-ai/sim-side'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { BattleZone } from '@/lib/simulator/engine/board'
 
-/** A headless game has no modifiers and counts its DON!!, so those two categories stay 0. */
+/**
+ * A headless game has no modifiers, and its DON!! are mere counts, so the categories for these two stay 0.
+ */
 const NO_FAILURES = {
   missing_attacker_power: 0,
   missing_defender_power: 0,
@@ -15,12 +17,12 @@ const NO_FAILURES = {
 
 export type CombatFailureCategory = keyof typeof NO_FAILURES
 
-/** The attacks that were fought with card data missing. */
+/** Counts the attacks for which card data was missing. */
 export type CombatIntegrityReport = {
   checks: number
   /** Checks with at least one failure; `failureType` and `details` have each failure. */
   failures: number
-  /** Always 0: no check makes up for a missing value. */
+  /** Always 0: no check recovers a missing value. */
   recovered: number
   failureType: Record<CombatFailureCategory, number>
   details: CombatIntegrityDetail[]

@@ -44,7 +44,7 @@ export function describeRefusal(phase: AttackPhase, attacker: SimCard, blockedRe
   }
 }
 
-/** After the counters are spent; `counterBefore` is the pool's sum before that. */
+/** Describes an attack after the counters are spent. `counterBefore` is the sum of the pool before that. */
 export function describeAttack(
   phase: AttackPhase,
   pick: AttackPick,

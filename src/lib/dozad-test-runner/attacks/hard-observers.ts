@@ -1,4 +1,4 @@
-// Asks the Hard opponent what it would do. Its answers are recorded and never played, so they can't change a game.
+// Asks the Hard opponent what it would do. Its decisions are only recorded, so they can't change a game.
 import { chooseAttackHard } from '@/lib/dozad-ai/hard/attack-choice'
 import { observeDefenseHardM5 } from '@/lib/dozad-ai/hard/counter-telemetry'
 import type { SimCard, SimSide } from '@/lib/dozad-ai/sim-side'
@@ -34,7 +34,7 @@ export function buildHardAiViews(
 
 export type HardObservations = Pick<SimAttackEval, 'hardLethal' | 'hardThreat' | 'hardCounter'>
 
-/** Before the attacker is rested. */
+/** Records how the Hard opponent would attack. To be called before the attacker is rested. */
 export function observeAttack({ game, side, me, op }: AttackPhase): HardObservations {
   if (game.options.hardObserve?.[side] !== true) return {}
   return watch(game, () => {
@@ -50,7 +50,10 @@ export function isDefenseObserved({ game, side }: AttackPhase): boolean {
   return game.options.hardCounter?.[otherSide(side)] === true
 }
 
-/** Once the attacker has left the list, and before the hit lands. */
+/**
+ * Records how the Hard opponent would defend. To be called after the attacker has left `phase.attackers`, and
+ * before the hit takes effect.
+ */
 export function observeDefense(phase: AttackPhase, attack: Attack): HardObservations {
   if (!isDefenseObserved(phase)) return {}
   const lifeCount = phase.op.life.length
@@ -69,7 +72,7 @@ export function observeDefense(phase: AttackPhase, attack: Attack): HardObservat
   }))
 }
 
-/** An observer that fails costs its record, not the game. */
+/** Runs an observer. If it throws, only its record is lost, and the game goes on. */
 function watch(game: Game, observe: () => HardObservations): HardObservations {
   try {
     return observe()

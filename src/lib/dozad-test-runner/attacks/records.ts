@@ -4,23 +4,26 @@ import type { LethalCheck } from '@/lib/dozad-ai/lethal'
 import type { Breakdown } from '@/lib/dozad-ai/score-sheet'
 import type { BattleZone } from '@/lib/simulator/engine/board'
 
-/** One attack, or one attacker that the rules refused. The lethal check is the turn's, the same on all of them. */
+/**
+ * One attack, or one attacker that the rules refused. The lethal check is that of the turn, the same for all
+ * its attacks.
+ */
 export type SimAttackEval = LethalCheck & {
   attacker: string
   attackerCode: string
   target: BattleZone
   targetName?: string
   targetPower?: number
-  /** False for a refused attacker, which has a `blockedReason` in place of the next four fields. */
+  /** False for a refused attacker, which has a `blockedReason` instead of the next four fields. */
   resolved: boolean
   targetHasBlocker?: boolean
-  /** Of the search's pick, before a variant changed its DON!! or its target. */
+  /** Score of the attack that the search picked, before a variant changed its DON!! or its target. */
   score?: number
   breakdown?: Breakdown
-  /** Every target, the chosen one too, best first. */
+  /** All targets, including the chosen one, best first. */
   alternatives?: SimAttackAlternative[]
   blockedReason?: string
-  /** A lethal line drew the attack away from a Character that the threat asked for. */
+  /** The Leader was attacked for a lethal line although the threat assessment favoured a Character. */
   lethalOverrideTriggered: boolean
   estimatedCounterPower: number
   attackWouldConnect: boolean
@@ -47,7 +50,7 @@ export type SimAttackEval = LethalCheck & {
   hardLethal?: HardLethalTelemetry
   hardThreat?: HardThreatTelemetry
   hardCounter?: HardCounterDecisionTelemetry
-  /** Only of an attack on the Leader. */
+  /** Only set for attacks on the Leader. */
   lifeLost?: boolean
 }
 
@@ -59,7 +62,7 @@ export type SimAttackAlternative = {
   hasBlocker: boolean
 }
 
-/** The best target with one number of DON!!. */
+/** The best target with a given number of DON!!. */
 export type SimDonDistribution = { don: number; score: number; wouldConnect: boolean; pressureValue: number }
 
 export type SimDonPhase = {

@@ -7,7 +7,7 @@ import type { Turn } from '../game'
 
 /** A turn during its attack phase. */
 export type AttackPhase = Turn & {
-  /** Those that have yet to attack. */
+  /** The cards that have yet to attack. */
   attackers: SimCard[]
   lethal: LethalCheck
   /** The defender's counter values that this phase has not used up, largest first. */
@@ -17,15 +17,15 @@ export type AttackPhase = Turn & {
 
 export type ScoredTarget = { target: SimCard; evaluation: AttackEvaluation }
 
-/** One attacker with one number of DON!!, against every target. */
+/** One attacker with a given number of DON!!, against every target. */
 export type Swing = { attacker: SimCard; don: number; best: ScoredTarget; targets: ScoredTarget[] }
 
 /** The best swing, and all swings of its attacker from no DON!! upward. */
 export type AttackPick = Swing & { swings: Swing[] }
 
 /**
- * Tries every attacker with every number of DON!! against every target, active Characters too. Of equal scores, the
- * earlier attacker wins, then the fewer DON!!.
+ * Evaluates every attacker with every possible number of DON!! against every target, even active Characters.
+ * Among equal scores, the earlier attacker wins, then the fewer DON!!.
  */
 export function searchAttack(phase: AttackPhase): AttackPick | undefined {
   const targets = fightersOf(phase.op)

@@ -15,7 +15,7 @@ export type Attack = {
   targetKind: BattleZone
 }
 
-/** Lets the side's variant have the last word on the DON!! and the target of the search's pick. */
+/** Lets the side's variant change the DON!! and the target that the search picked. */
 export function applyVariant(
   { game, side, me, op, counterPool }: AttackPhase,
   { attacker, don, best }: AttackPick,
@@ -43,7 +43,10 @@ export function applyVariant(
 
 const POWER_THRESHOLDS = [6000, 7000, 8000, 9000, 10000]
 
-/** The spare DON!! that are worth adding: to connect, to draw more counters or to pass a power threshold. */
+/**
+ * Returns how many spare DON!! are worth adding: to connect, to draw more counters or to pass a power
+ * threshold.
+ */
 export function chooseTopUp(
   pool: readonly number[],
   power: number,

@@ -1,4 +1,4 @@
-// The guided steps say whether a card's text is understood; the engine's own parser then carries it out.
+// The guided steps show whether a card's text is understood; the engine then runs it with its own parser.
 import { rememberByText } from '@/lib/base/remember-by-text'
 import type { SimCard } from '@/lib/dozad-ai/sim-side'
 import { parseGuidedSteps, traceParseGuidedSteps } from '@/lib/simulator/effect-text/parse'
@@ -9,7 +9,7 @@ import type { Turn } from '../game'
 import type { MissingPatternDebug } from '../game-records'
 import { engineExecuteOnPlayEffects } from './bridge'
 
-/** The steps of the first timing that has any. */
+/** Returns the steps of the first timing that has any. */
 export function parseAnyTiming(text: string): GuidedStep[] {
   for (const timing of TIMINGS) {
     const steps = parseGuidedSteps(text, timing)
@@ -21,7 +21,7 @@ export function parseAnyTiming(text: string): GuidedStep[] {
 const countRecognized = (kinds: (GuidedStepKind | null)[]) =>
   kinds.filter((kind) => kind && kind !== 'raw').length
 
-/** What the coverage report sees of a text, over all timings. */
+/** Returns what the coverage report recognises in a text, over all timings. */
 export function probeCoverageRecognition(text: string) {
   const traces = TIMINGS.map((timing) => traceParseGuidedSteps(text, timing)).filter(
     (trace) => trace.timingFound && trace.timingBody,
@@ -37,7 +37,7 @@ export function probeCoverageRecognition(text: string) {
   }
 }
 
-// Tracing seven timings through every matcher would take longer than the rest of the game
+// Cached, since tracing seven timings through every matcher would take longer than the rest of the game
 const readEffect = rememberByText((text) => ({
   kinds: parseAnyTiming(text).map(({ kind }) => kind),
   probe: probeCoverageRecognition(text),

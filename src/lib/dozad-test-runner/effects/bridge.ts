@@ -19,7 +19,7 @@ export type EffectInput = {
   op?: SimSide
   timings?: readonly EffectTiming[]
   report?: BenchmarkParityReport
-  /** Takes the cards that the effects trash, since a side has no trash. */
+  /** Receives the cards that the effects trash, since a side has no trash. */
   departed?: SimCard[]
   idFactory?: IdFactory
 }
@@ -63,7 +63,7 @@ export function engineExecuteOnPlayEffects(input: EffectInput): EngineEffectSumm
   return summary
 }
 
-/** All targets of an effect are chosen before its first action runs. */
+/** Converts an effect into engine actions. All its targets are chosen before the first action runs. */
 function planActions(
   effect: ParsedEffect,
   { card, me, op }: EffectInput,

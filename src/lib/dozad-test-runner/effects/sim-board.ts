@@ -1,4 +1,4 @@
-// The engine works on boards and a headless game on sides: an effect runs on a board that is made for it.
+// The engine works on a `Board`, a headless game on a `SimSide`: each effect runs on a temporary board.
 import { MAX_DON } from '@/data/starter-decks'
 import { fightersOf, type SimCard, type SimSide } from '@/lib/dozad-ai/sim-side'
 import { type Board, type BoardCard, cardsIn, type DonCard, emptyBoard } from '@/lib/simulator/engine/board'
@@ -12,7 +12,10 @@ function numberedDons(state: 'active' | 'rested', length: number): DonCard[] {
   return Array.from({ length }, (_, index) => ({ id: `don-${state[0]}-${index}`, state }))
 }
 
-/** The Characters of both sides stand in its one area, so that an effect reaches either. */
+/**
+ * Creates a board from both sides. Its Character area contains the Characters of both, so that an effect can
+ * reach them all.
+ */
 export function buildBoardFromSim(me: SimSide, op?: SimSide): Board {
   return {
     ...emptyBoard(),
@@ -34,8 +37,8 @@ export function buildBoardFromSim(me: SimSide, op?: SimSide): Board {
 }
 
 /**
- * Writes what an effect did into both sides, and answers the cards that it trashed. Granted keywords stay behind: a
- * side could not let them expire.
+ * Applies the changes that an effect made to its board to both sides, and returns the cards that it trashed.
+ * Granted keywords are dropped: a side could not let them expire.
  */
 export function syncSimSide(me: SimSide, op: SimSide | undefined, before: Board, after: Board): SimCard[] {
   const mine = [...me.deck, ...me.hand, ...me.life, ...fightersOf(me)]

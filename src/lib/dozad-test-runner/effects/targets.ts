@@ -6,13 +6,13 @@ import type { EngineAction } from '@/lib/simulator/engine/executor'
 
 export type ActionHints = { targetUid?: string; discardUids?: string[] }
 
-/** As a target: the card whose effect is running. */
+/** Target id that stands for the card whose effect is running. */
 export const SELF_UID = '__self__'
 
 const aimAt = (card: SimCard | undefined): ActionHints | undefined => card && { targetUid: card.uid }
 const aimAtStrongest = (cards: SimCard[]) => aimAt(highest(cards, (card) => card.power))
 
-/** Empty for an action that needs no choice, and nothing for one that can't be carried out. */
+/** Returns the choices for an action: `{}` if it needs none, `undefined` if it can't be carried out. */
 export function inferHints(action: ParsedAction, me: SimSide, op?: SimSide): ActionHints | undefined {
   switch (action.kind) {
     case 'trashFromHand': {

@@ -25,7 +25,7 @@ export function officialCardsQuery(game: string, language: string, text: string)
   const find = SEARCHES.get(game)
   return queryOptions({
     queryKey: ['card-picker', game, printLanguage, text.toLowerCase()],
-    // Taking the signal ends a search that the next one has made useless.
+    // Because the signal is used, a search is aborted when the next one replaces it.
     queryFn:
       find && text.length >= MIN_SEARCH_LENGTH
         ? async ({ signal }) => {
@@ -42,10 +42,13 @@ export function officialCardsQuery(game: string, language: string, text: string)
 const PRINT_WORDS =
   /\b(?:manga|parallel|alt(?:ernate)?|full|special|signed|foil|holo|reverse|art|rare|one piece|pok[eé]mon|gundam|riftbound|lorcana)(?![\p{L}\d])/giu
 
-/** "Manga Shanks" is Shanks: a card's name tells neither its print nor its game. */
+/** Removes the words for a print or game, which no card's name contains: "Manga Shanks" becomes "Shanks". */
 const withoutPrintWords = (text: string) => text.replace(PRINT_WORDS, ' ').replace(/\s+/g, ' ').trim()
 
-/** The shop lists some prints on the pages of two sets. Nothing tells them apart, and prices are looked up for the first. */
+/**
+ * Removes repeated prints: the shop lists some on the pages of two sets. Nothing tells them apart, and prices
+ * are looked up for the first.
+ */
 function withoutRepeats(cards: PickedCard[]): PickedCard[] {
   const prints = new Map<string, PickedCard>()
   for (const card of cards) {

@@ -8,10 +8,10 @@ const EXAMPLES: ReadonlyMap<string, string> = new Map([
   ['one_piece', 'e.g. Gecko Moria, OP09-093, Manga Shanks'],
 ])
 
-/** What somebody could type to find a card of this game. */
+/** Returns an example of a search for a card of this game. */
 export const searchExample = (game: string) => EXAMPLES.get(game)
 
-/** The line under a card's name that tells it from others of that name. */
+/** Returns the line under a card's name, which tells it apart from others with the same name. */
 export function describeCard(game: string, card: PickedCard): string {
   return detailsOf(game, card).filter(Boolean).join(' · ')
 }
@@ -33,7 +33,7 @@ function detailsOf(game: string, card: PickedCard): (string | null | undefined)[
   }
 }
 
-/** The page of a card in the database of its game. */
+/** Returns the URL of a card's page in its game's database. */
 export function cardHubHref(game: string, code: string): string | null {
   switch (game) {
     case 'pokemon':

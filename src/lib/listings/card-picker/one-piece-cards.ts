@@ -22,7 +22,7 @@ export async function findOnePieceCards(text: string, signal: AbortSignal): Prom
     .throwOnError()
   if (cards.length === 0) return []
 
-  // Without tiles the cards are still worth offering.
+  // If the tiles can't be read, the cards are offered without them.
   const { data: tiles } = await supabase
     .rpc('one_piece_tiles', { _codes: cards.map(({ code }) => code) })
     .select('card_id, price_jpy, yuyutei_variant_index, rarity_section, yuyutei_image_url')
@@ -41,7 +41,7 @@ const PARALLEL = 'P-'
 const isParallel = ({ rarity_section }: Tile) => rarity_section.toUpperCase().startsWith(PARALLEL)
 const keyOf = (tile: Tile) => `${tile.rarity_section}|${tile.yuyutei_variant_index}`
 
-/** The card itself first, then the shop's other prints of it. Tiles come in the order of their index. */
+/** Lists the card itself first, then the shop's other prints of it. `tiles` are sorted by their index. */
 export function listPrints(card: Card, tiles: readonly Tile[]): PickedCard[] {
   const own = findOwnTile(card, tiles)
   const image = resolveCardImage(card)
@@ -69,7 +69,7 @@ export function listPrints(card: Card, tiles: readonly Tile[]): PickedCard[] {
   ]
 }
 
-/** The tile of the plain card. Where several could be it, none is: their prices differ too much for a guess. */
+/** Returns the plain card's tile. If several could be it, returns none: their prices differ too much. */
 function findOwnTile({ rarity }: Card, tiles: readonly Tile[]): Tile | undefined {
   const plain = tiles.filter((tile) => !isParallel(tile))
   const firsts = plain.filter((tile) => tile.yuyutei_variant_index === 1)

@@ -1,6 +1,6 @@
 /** One official card, as the card picker offers it. */
 export type PickedCard = {
-  /** Names the card in the database of its game. */
+  /** The card's id in the database of its game. */
   code: string
   name: string
   set_code?: string | null
@@ -14,7 +14,7 @@ export type PickedCard = {
   language?: string | null
   /** The variant within the card, in the form that market references take. */
   variantKey?: string | null
-  /** Nobody has chosen the variant: no other one has a price. */
+  /** The seller had no choice of variant, because no other one has a price. */
   isOnlyVariant?: boolean
   preview_jpy?: number | null
   is_parallel?: boolean

@@ -4,7 +4,7 @@ import { MIN_SEARCH_LENGTH, officialCardsQuery } from './card-picker-queries'
 
 const TYPING_PAUSE_MS = 200
 
-/** The cards for what stands in the search box, once its typist pauses. Closed, it asks nothing. */
+/** Returns the cards for the search box, after a pause in typing. Sends no request while it is closed. */
 export function useCardSearch(game: string, language: string, typed: string, isOpen: boolean) {
   const [text, setText] = useState(typed.trim())
   useEffect(() => {

@@ -9,8 +9,8 @@ export type EditedListing = NonNullable<Awaited<ReturnType<typeof fetchEditedLis
 export type EditHistoryEntry = { edited_at: string; edited_by: string; fields: string[]; major: boolean }
 
 /**
- * `null` is a listing that is gone, or that this user may not see. Never kept: the editor goes by the listing as it
- * was opened.
+ * The listing to edit; `null` if it is gone, or hidden from this user. It is never cached, because the editor
+ * compares changes with the listing as it was opened.
  */
 export const editedListingQuery = (id: string) =>
   queryOptions({

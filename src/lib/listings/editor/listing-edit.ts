@@ -3,7 +3,7 @@ import type { ReferenceLinks } from '@/lib/catalogue/market-reference/reference-
 import { readQuantity, totalQuantity } from '@/lib/listings/listing-quantity'
 import type { EditedListing } from './edited-listing-queries'
 
-/** What a listing's form holds: texts as they are typed, empty where nothing is stored. */
+/** The values of a listing's form: texts as they are typed, empty where nothing is saved. */
 export type ListingEditForm = ReferenceLinks & {
   title: string
   price: string
@@ -45,7 +45,7 @@ export function fillEditForm(listing: EditedListing): ListingEditForm {
   }
 }
 
-// In the order of the edit history: private.named_listing_fields has the same ones.
+// In the order of the edit history. private.named_listing_fields must list the same fields.
 const ITEM_FIELDS = [
   'title',
   'price',
@@ -92,7 +92,7 @@ export function listChangedFields(
   ]
 }
 
-/** private.is_major_edit is the same rule. */
+/** Fields whose change needs a review. private.is_major_edit must have the same rule. */
 const MAJOR_FIELDS: readonly ChangedField[] = [
   'title',
   'category',
@@ -102,7 +102,7 @@ const MAJOR_FIELDS: readonly ChangedField[] = [
   'photos',
 ]
 
-/** Whether a save by its seller brings the listing before staff; private.guard_listing_columns decides the same. */
+/** Whether a seller's save returns the listing to review, by the rule of private.guard_listing_columns. */
 export function needsReview(status: string, changed: readonly ChangedField[]): boolean {
   if (status === 'pending') return false
   return (
@@ -112,7 +112,7 @@ export function needsReview(status: string, changed: readonly ChangedField[]): b
   )
 }
 
-/** Every column that the form decides, as it would be stored. */
+/** Returns every column that the form determines, with the value to save. */
 export function toColumns(form: ListingEditForm, listing: EditedListing): TablesUpdate<'listings'> {
   const hasNewLanguage = form.language !== fillEditForm(listing).language
   const isSlab = form.category === 'slabs'
@@ -124,7 +124,7 @@ export function toColumns(form: ListingEditForm, listing: EditedListing): Tables
     category: form.category,
     game: form.game,
     condition: form.condition,
-    // Accessories may have none, which the form shows as English.
+    // Accessories may have no language, which the form shows as English.
     language: hasNewLanguage ? form.language : listing.language,
     quantity_available: available,
     quantity_total: totalQuantity(available, listing),
@@ -142,8 +142,9 @@ export function toColumns(form: ListingEditForm, listing: EditedListing): Tables
 const textOrNull = (text: string) => text.trim() || null
 
 /**
- * The columns that differ from the listing as it was read, and no others: what somebody else has stored meanwhile,
- * such as a new price, stays. A failed save may be stored all the same, so what it has `sent` is written again.
+ * Returns only the columns that differ from the listing as it was read, so that what was saved elsewhere
+ * meanwhile, such as a new price, stays. A failed save may have been saved all the same, so the columns that
+ * it has `sent` are written again.
  */
 export function pickChanges(
   columns: TablesUpdate<'listings'>,
@@ -159,7 +160,10 @@ export function pickChanges(
 
 type Placed = { display_order: number }
 
-/** New photos replace the removed ones, the cover first. The others go last. */
+/**
+ * Returns the positions of new photos. They take those of the removed photos, the cover's first, and then
+ * follow the last photo.
+ */
 export function findNewPlaces(
   stored: readonly Placed[],
   removed: readonly Placed[],

@@ -18,14 +18,14 @@ type ListingSave = {
     removed: readonly StoredPhoto[]
     added: readonly { file: File; display_order: number }[]
   }
-  /** Takes the place of the stored thumbnail. */
+  /** Replaces the saved thumbnail. */
   thumbnail: File | null
 }
 
 /**
- * Prepares the saves of a listing that has been opened in the editor. The files go first, because they take long; then
- * everything is stored, or nothing. A failed save may be stored all the same, if only its answer was lost. So the next
- * one also sets back what the seller has taken back since, and uploads only what is missing.
+ * Returns a function that saves a listing from the editor. Files are uploaded first, because they take long;
+ * then everything is saved, or nothing. A failed save may have been saved all the same, if only its response
+ * was lost. So the next one also reverts what the seller has undone since, and uploads only what is missing.
  */
 export function prepareSave(listing: EditedListing) {
   const owner = { sellerId: listing.seller_id, listingId: listing.id }
@@ -34,7 +34,7 @@ export function prepareSave(listing: EditedListing) {
   let sentColumns: TablesUpdate<'listings'> = {}
   const sentPhotoIds = new Set<string>()
 
-  /** The rest of the save matters more than a thumbnail that can't be stored. */
+  /** Uploads the thumbnail. If that fails, the rest is saved without it. */
   async function storeThumbnail(file: File, signal: AbortSignal): Promise<string | undefined> {
     try {
       const url =
@@ -62,7 +62,8 @@ export function prepareSave(listing: EditedListing) {
     const { data } = await supabase
       .rpc('save_listing', {
         _id: listing.id,
-        // The time marks a save; the database writes its own, and the history with it.
+        // A new time tells the database that this is a save. The database replaces it by its own, and writes
+        // the edit history.
         _changes: { ...changes, last_edited_at: new Date().toISOString() },
         _photos: wanted,
         _removed: [...unwanted],

@@ -10,7 +10,7 @@ export const MAX_EDITED_PHOTOS = 8
 
 export type ListingEdit = ReturnType<typeof useListingEdit>
 
-/** A listing while it is being changed. */
+/** The state of the editor of a listing. */
 export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
   const stored = fillEditForm(listing)
   const [form, setForm] = useState(stored)
@@ -19,7 +19,7 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
 
   const changed = listChangedFields(form, listing, {
     isVariantChanged: variant.isChanged,
-    // Staff have to see a new thumbnail as well: it is the photo that the marketplace shows.
+    // A new thumbnail needs a review as well: it is the photo that the marketplace shows.
     arePhotosChanged: photos.removed.length > 0 || photos.added.length > 0 || photos.thumbnail !== null,
   })
 
@@ -41,7 +41,7 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
   }
 }
 
-/** Which print of its card a Pokémon listing is about, and what that print is worth. */
+/** The print that a Pokémon listing is about, and its market reference. */
 function useEditedVariant(listing: EditedListing, game: string) {
   const [picked, setPicked] = useState<{ variant: string; isOnly: boolean }>()
   const cardId = game === 'pokemon' ? listing.market_reference_card_id : null
@@ -67,10 +67,11 @@ function useEditedPhotos({ listing_images, thumbnail_url }: EditedListing) {
   const removed = listing_images.filter(({ id }) => removedIds.includes(id))
   const places = findNewPlaces(listing_images, removed, files.length)
   const added = files.map(({ id, file, url }, index) => ({ id, file, url, display_order: places[index]! }))
-  /** As they will stand on the listing's page. The first one is the cover. */
+  /** The photos in the order of the listing's page. The first one is the cover. */
   const all = [...kept, ...added].sort((a, b) => a.display_order - b.display_order)
 
-  // The stored thumbnail was most likely made from the cover, so tiles must not show it once that photo is gone.
+  // The saved thumbnail was most likely made from the cover, so tiles must not show it once that photo is
+  // removed.
   const isCoverRemoved = removedIds.includes(listing_images[0]?.id ?? '')
   const isCoverNew = isCoverRemoved && all[0] === added[0]
   return {

@@ -17,7 +17,7 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
       return save({ columns: edit.toColumns(), photos, thumbnail: photos.thumbnail?.file ?? null }, signal)
     },
     onSuccess: async ({ status }, signal) => {
-      // Only the database knows: staff may have decided on the listing since it was opened.
+      // Only the database knows the new status: staff may have decided on the listing since it was opened.
       const isReturned = status === 'needs_review' && !isAdmin
       toast.success(isReturned ? 'Saved — listing returned to review for major edits' : 'Changes saved')
       void refresh()
@@ -25,7 +25,7 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
     },
     onError: (error) => {
       toast.error(error.message || 'Failed to save')
-      // It may be stored all the same.
+      // It may have been saved all the same.
       void refresh()
     },
   })

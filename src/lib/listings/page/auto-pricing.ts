@@ -8,7 +8,7 @@ type AutoPricing = {
 
 type Tone = 'neutral' | 'good' | 'warn'
 
-/** The state of a market-linked price, as its seller reads it. */
+/** Describes the state of a market-linked price to its seller. */
 export function describeAutoPricing(listing: AutoPricing): {
   isLive: boolean
   label: string
@@ -40,8 +40,8 @@ function chooseWarning(status: string | null, reason: string | null): string | n
 type LinkedPrice = Pick<Tables<'listings'>, 'price' | 'market_reference_php' | 'market_link_percentage'>
 
 /**
- * Whether the price is the part of the reference that its rule names. A floor, or a price typed later, can lie far
- * above it; buyers must not read such a price as one that follows from the market.
+ * Whether the price is the percentage of the reference that its rule names. A floor, or a price typed later,
+ * can be far higher; buyers must not take such a price for one that follows the market.
  */
 export function isPricedByReference(listing: LinkedPrice): boolean {
   const { price, market_reference_php: reference, market_link_percentage: percentage } = listing

@@ -12,7 +12,7 @@ type CardOfListing = {
   print?: string | null
 }
 
-/** Where a listing's card is at home elsewhere on the site. `null` when the listing doesn't name its card. */
+/** Returns links to other pages about a listing's card; `null` if the listing doesn't name its card. */
 export function findCardLinks(listing: CardOfListing) {
   const { title, game, set_name, card_number } = listing
   const set = findSetCode(set_name, card_number)
@@ -28,20 +28,23 @@ export function findCardLinks(listing: CardOfListing) {
   }
 }
 
-/** A number such as OP01-003 names its set in a way that the card's page can read; "Romance Dawn" does not. */
+/**
+ * Returns the set's code for a URL. A number such as OP01-003 contains the code that the card's page can
+ * read; a set name such as "Romance Dawn" does not.
+ */
 function findSetCode(setName: string | null, cardNumber: string | null): string {
   const codeOfSet = /^\s*([a-z].*)-\d/is.exec(withoutPrinting(cardNumber))?.[1]
   return normalizeSetCodeForSlug(setName && (codeOfSet ?? setName))
 }
 
-/** "OP-01" is op1, "SV08" is sv8; a longer code such as "swsh12pt5" stays as it is. */
+/** Shortens a set code: "OP-01" to op1, "SV08" to sv8. A longer one such as "swsh12pt5" stays as it is. */
 export function normalizeSetCodeForSlug(setName: string | null): string {
   const code = (setName ?? '').replace(/[^a-z0-9]/gi, '').toLowerCase()
   const [, letters, number] = /^([a-z]{2,5})0*(\d{1,3}[a-z]?)$/.exec(code) ?? []
   return letters && number ? letters + number : code
 }
 
-/** "OP01-001", "HTR-1-001" and "001/165" are all card 001 of their set. */
+/** Returns the card's number in its set: 001 for "OP01-001", "HTR-1-001" and "001/165". */
 export function extractCardNumberForSlug(cardNumber: string | null): string {
   const printed = withoutPrinting(cardNumber)
   const found = /^.*-(\d{1,4})/s.exec(printed) ?? /^(?:.*-)?[^-\d]*(\d{1,4})/s.exec(printed)

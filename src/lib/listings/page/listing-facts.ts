@@ -27,7 +27,7 @@ type Listing = Omit<
 /** One line of a list of facts. */
 export type Fact = { label: string; value: string }
 
-/** What the item is, without the lines that its category has no use for. */
+/** Lists the details of the item that apply to its category. */
 export function listProductDetails(listing: Listing): Fact[] {
   const { category } = listing
   const isSlab = category === 'slabs'

@@ -11,10 +11,10 @@ type ListingHeadData = Pick<
 
 const pesos = new Intl.NumberFormat('en-PH', { style: 'currency', currency: 'PHP' })
 
-/** Reads the listing for its page, which finds it in the cache, and says what belongs into the page's head. */
+/** Loads a listing into the cache for its page, and returns the page's head. */
 export async function loadListingHead(queryClient: QueryClient, id: string) {
   const listing = await loadListing(queryClient, id)
-  // Search engines forget a page that is gone, and come back to one that could not be read.
+  // Search engines drop a page that is gone (404), and retry one that could not be read (503).
   if (!listing) setPageStatus(listing === null ? 404 : 503)
   return listingHead(
     listing
@@ -27,7 +27,10 @@ export async function loadListingHead(queryClient: QueryClient, id: string) {
   )
 }
 
-/** What search engines and link previews read. A listing that the visitor may not see leaves no trace here. */
+/**
+ * Returns the metadata for search engines and link previews. It reveals nothing about a listing that the
+ * visitor may not see.
+ */
 export function listingHead(listing: ListingHeadData | null) {
   if (!listing) return { meta: [{ title: 'Listing — Holvane' }, { name: 'robots', content: 'noindex' }] }
 
@@ -91,5 +94,5 @@ function describeProduct(
   }
 }
 
-/** JSON for a script element, which the text of a seller must not be able to close. */
+/** Returns JSON for a script element. A seller's text must not be able to close that element. */
 const toScriptText = (value: object) => JSON.stringify(value).replaceAll('<', '\\u003c')

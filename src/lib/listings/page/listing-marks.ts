@@ -6,7 +6,7 @@ import { explainRefusal } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 
-/** What a member can put on a listing, and take off again: the tables hold one row for each member and listing. */
+/** The marks that a member can set on a listing. Their tables have one row per member and listing. */
 const MARKS = {
   wishlists: {
     stateKey: 'wishlist-has',
@@ -50,7 +50,7 @@ export function useListingMark(table: MarkTable, listingId: string): { isOn: boo
 
   function toggle() {
     const userId = passGate()
-    // Asks the cache, since two quick presses may both come before the next drawing.
+    // Checks the cache, since two quick clicks may both come before the next render.
     if (!userId || queryClient.isMutating({ mutationKey }) > 0) return
     change.mutate({ userId, isOn: !isOn })
   }

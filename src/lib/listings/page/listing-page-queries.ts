@@ -15,8 +15,8 @@ export const listingQuery = (id: string) =>
   queryOptions({
     queryKey: ['listing', id],
     queryFn: () => fetchListing(id),
-    // Signing in, or an approval, may open what was hidden a moment ago. A sold one stands beside its sale, which is
-    // read at every opening: one must not say "pending" and the other "verified".
+    // After signing in, or after an approval, a hidden listing may be visible. A sold one is shown beside its
+    // sale, which is refetched at every opening: one must not say "pending" and the other "verified".
     staleTime: ({ state }) => (state.data && state.data.status !== 'sold' ? MINUTE : 0),
   })
 
@@ -53,9 +53,10 @@ export async function loadListing(
     queryClient.prefetchQuery(savesCountQuery(id)),
   ])
   if (!listing && typeof window === 'undefined') {
-    // What the server failed to read, the browser asks for once more.
+    // Removes the failed query, so that the browser retries it.
     if (listing === undefined) queryClient.removeQueries(query)
-    // Visitors count no saves of a listing that they may not see; its seller does.
+    // The server reads as a visitor, for whom a hidden listing has no saves. Its seller's browser can count
+    // them.
     queryClient.removeQueries(savesCountQuery(id))
   }
   return listing
@@ -109,7 +110,7 @@ export const similarListingsQuery = ({ id, category, game }: ListingRecord) =>
     },
   })
 
-/** What was sold of the same card or box or, where the listing names neither, of the same kind. */
+/** Past sales of the same card or box or, if the listing names neither, of the same game and category. */
 export const pastSalesQuery = ({ id, category, game, ...listing }: ListingRecord) => {
   const { picked_card, set_name, card_number, card_id } = listing
   const named = picked_card || set_name || card_number ? card_id : null
@@ -148,7 +149,7 @@ export const priceLimitsQuery = (listingId: string) =>
     },
   })
 
-/** What the repricing did to a listing lately; only its seller and staff may read it. */
+/** The latest steps of a listing's automatic repricing; only its seller and staff may read them. */
 export const priceHistoryQuery = (listingId: string) =>
   queryOptions({
     queryKey: ['listing-price-history', listingId],
@@ -166,7 +167,7 @@ export const priceHistoryQuery = (listingId: string) =>
     },
   })
 
-/** Nobody waits for the count, and nothing hangs on it. */
+/** Counts a view in the background. Errors are ignored, because nothing depends on it. */
 export function countListingView(id: string): void {
   supabase.rpc('increment_listing_views', { _listing_id: id }).then(
     () => {},

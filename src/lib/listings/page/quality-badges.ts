@@ -19,7 +19,7 @@ export type JudgedListing = Partial<
 
 const DETAILED_LENGTH = 120
 
-/** What shows that a seller has taken care. */
+/** Returns badges for the care that a seller has taken with a listing. */
 export function deriveBadges(listing: JudgedListing): QualityBadge[] {
   const badges: QualityBadge[] = []
   if (listing.profiles?.verified) {

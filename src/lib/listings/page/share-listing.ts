@@ -3,8 +3,8 @@ import { CANONICAL_SITE_URL } from '@/lib/app/site'
 export const shareAddress = (id: string) => `${CANONICAL_SITE_URL}/share/listing/${encodeURIComponent(id)}`
 
 /**
- * Opens the device's share sheet; where there is none, or it fails, the address is copied instead. Throws when
- * that fails, too.
+ * Opens the device's share sheet. If there is none, or it fails, copies the URL instead. Throws if that
+ * fails, too.
  */
 export async function shareListing(id: string, title: string): Promise<'shared' | 'cancelled' | 'copied'> {
   const url = shareAddress(id)
@@ -24,7 +24,7 @@ export async function shareListing(id: string, title: string): Promise<'shared' 
   return 'copied'
 }
 
-/** For browsers that keep the clipboard from scripts, such as those inside other apps. */
+/** Copies text where browsers deny scripts the clipboard, such as those inside other apps. */
 function copyThroughField(text: string) {
   const field = document.createElement('textarea')
   field.value = text

@@ -13,12 +13,15 @@ export type ShareCard = {
   title: string
   description: string
   image: string
-  /** The shared address itself, and the page that it leads to. */
+  /** The shared URL itself, and that of the page to which it leads. */
   url: string
   target: string
 }
 
-/** The preview of a shared listing. One that a visitor may not see, or that can't be read, gets the card of the marketplace. */
+/**
+ * Loads the preview of a shared listing. If a visitor may not see it, or it can't be read, returns the
+ * preview of the marketplace.
+ */
 export async function loadListingShare(id: string): Promise<ShareCard> {
   const signal = pageSignal()
   const { data } = await supabase
@@ -60,7 +63,7 @@ export async function loadListingShare(id: string): Promise<ShareCard> {
   }
 }
 
-/** Previews are drawn on other sites, where a path alone leads nowhere. */
+/** Makes a URL absolute: previews are rendered on other sites, where a path alone leads nowhere. */
 export function absoluteUrl(address: string): string {
   if (/^https?:\/\//i.test(address)) return address
   if (address.startsWith('//')) return `https:${address}`

@@ -2,7 +2,7 @@ import { photoExtension } from '@/lib/base/images/photo-types'
 
 export type PhotoOwner = { sellerId: string; listingId: string }
 
-/** Where a photo lies in the bucket `listing-images`. `stamp` is the time of the upload in milliseconds. */
+/** Returns a photo's path in the bucket `listing-images`. `stamp` is the time of the upload in ms. */
 export function listingPhotoPath(
   { sellerId, listingId }: PhotoOwner,
   stamp: number,

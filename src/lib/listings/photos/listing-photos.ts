@@ -9,7 +9,7 @@ export type ListingPhoto = {
   /** Stays the same when the photo is replaced. */
   id: string
   file: File
-  /** Shows the file in this browser, for as long as the photo is in the list. */
+  /** The file's object URL, which is valid as long as the photo is in the list. */
   url: string
   role: PhotoRole
 }
@@ -32,12 +32,12 @@ export function missingRoles(photos: readonly ListingPhoto[], category: string):
   return requiredRoles(category).filter((role) => !hasRole(photos, role))
 }
 
-/** What the next photo will show: the first required side that is still missing. */
+/** Returns the role of the next photo: the first required side that is still missing. */
 export function computeRole(photos: readonly ListingPhoto[], category: string): PhotoRole {
   return missingRoles(photos, category)[0] ?? 'extra'
 }
 
-/** Takes the photos among the files, as long as there is room. */
+/** Adds those of the files that are photos, up to `max` photos in total. */
 export function addPhotos(
   photos: readonly ListingPhoto[],
   files: readonly File[],
@@ -67,7 +67,7 @@ export function movePhoto(
   return assignRoles(photos.toSpliced(from, 1).toSpliced(to, 0, moved), category)
 }
 
-/** The new photo shows the same side as the old one. */
+/** Replaces a photo's file. The new photo keeps the role of the old one. */
 export function replacePhoto(photos: readonly ListingPhoto[], at: number, file: File): ListingPhoto[] {
   return photos.map((photo, place) =>
     place === at ? { ...photo, file, url: URL.createObjectURL(file) } : photo,

@@ -7,8 +7,8 @@ import type { PhotoRole } from './listing-photos'
 const YEAR_IN_SECONDS = '31536000'
 
 /**
- * Puts a photo into the bucket `listing-images` and returns its public address. Never replaces a stored file:
- * what staff approved stays as it is.
+ * Uploads a photo to the bucket `listing-images` and returns its public URL. Never replaces an existing file,
+ * so that what staff approved stays as it is.
  */
 export async function uploadListingImage(path: string, file: File, signal?: AbortSignal): Promise<string> {
   const bucket = supabase.storage.from('listing-images', signal)
@@ -21,13 +21,16 @@ export async function uploadListingImage(path: string, file: File, signal?: Abor
   return bucket.getPublicUrl(path).data.publicUrl
 }
 
-/** When an upload began, which names its files, and what stops it. */
+/** The start of an upload, which is part of its files' names, and the signal that aborts it. */
 type Upload = { stamp: number; signal?: AbortSignal }
 
-/** What has been uploaded so far. The next try goes on from there. */
+/** The photos that have been uploaded so far, which the next attempt reuses. */
 export type UploadedPhotos = Map<File, { id: string; image_url: string; display_order: number }>
 
-/** Shrinks and uploads one photo after another. Returns their rows; without a place they stand in their order. */
+/**
+ * Shrinks and uploads one photo after another. Returns their rows. Without a `display_order`, photos keep the
+ * order of the list.
+ */
 export async function uploadListingPhotos(
   owner: PhotoOwner,
   photos: readonly { file: File; role?: PhotoRole; display_order?: number }[],
@@ -41,7 +44,7 @@ export async function uploadListingPhotos(
       const path = listingPhotoPath(owner, stamp, display_order, shrunk)
       photo = { id: newId(), image_url: await uploadListingImage(path, shrunk, signal), display_order }
     } else if (photo.display_order !== display_order) {
-      // The last try may have stored its row, and stored rows can't be changed.
+      // The last attempt may have saved its row, and saved rows can't be changed.
       photo = { ...photo, id: newId(), display_order }
     }
     uploaded.set(file, photo)
@@ -50,7 +53,7 @@ export async function uploadListingPhotos(
   return rows
 }
 
-/** Returns the address that belongs into the listing's `thumbnail_url`. */
+/** Shrinks and uploads a thumbnail. Returns the URL for the listing's `thumbnail_url`. */
 export async function uploadListingThumbnail(
   owner: PhotoOwner,
   photo: File,

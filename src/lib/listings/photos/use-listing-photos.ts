@@ -10,7 +10,7 @@ export type ListingThumbnail = {
 
 export type ListingPhotosState = ReturnType<typeof useListingPhotos>
 
-/** The photos and the thumbnail of a listing that is being written. Belongs to the page, so that no step loses them. */
+/** A new listing's photos and thumbnail. Use it in the page, so that a change of steps doesn't lose them. */
 export function useListingPhotos() {
   const [photos, setPhotos] = useState<ListingPhoto[]>([])
   const [manual, setManual] = useState<ListingThumbnail | null>(null)

@@ -7,7 +7,7 @@ import type { PricingMode, UpdateMode } from '@/lib/listings/market-linked-prici
 
 type Pricing = {
   card: PickedCard | null
-  /** Held only while the seller keeps it attached. */
+  /** Set only while the seller keeps it attached. */
   reference: MarketReference | null
   pricingMode: PricingMode
   percentage: number
@@ -16,12 +16,15 @@ type Pricing = {
   updateMode: UpdateMode
 }
 
-/** Which card a new listing follows, and by what rule. What the card is worth is for the server to add. */
+/**
+ * Returns the columns for the card that a new listing follows, and for its pricing rule. The server adds the
+ * card's market price.
+ */
 export function toMarketLinkColumns(pricing: Pricing): Partial<TablesInsert<'listings'>> {
   const { card, reference, pricingMode } = pricing
   return {
     market_reference_enabled: Boolean(card && reference),
-    // It tells a First Edition from an Unlimited, whatever the listing follows.
+    // The key tells a First Edition from an Unlimited, whatever the listing follows.
     market_reference_variant_key: (!card?.isOnlyVariant && card?.variantKey) || null,
     ...(card &&
       reference && {
@@ -36,7 +39,7 @@ export function toMarketLinkColumns(pricing: Pricing): Partial<TablesInsert<'lis
 
 function toPriceRule(pricing: Pricing, reference: MarketReference) {
   const { percentage, minFloor, maxCeiling } = pricing
-  // A price that changes by itself needs a limit to what it may fall to.
+  // A price that changes automatically needs a floor.
   const isLive =
     pricing.updateMode === 'live_auto_update' && Boolean(reference.card_id) && readPositive(minFloor) !== null
   return {
@@ -49,7 +52,7 @@ function toPriceRule(pricing: Pricing, reference: MarketReference) {
   }
 }
 
-/** Limits beyond what a listing may cost change nothing, so they need no error of their own. */
+/** Reads a floor or ceiling. Limits outside the allowed prices have no effect, so they are no error. */
 function readLimit(text: string): number | null {
   return text ? Math.min(Math.max(Number(text), 0), MAX_PRICE) : null
 }

@@ -5,7 +5,7 @@ import { needsOfficialCard, type SellForm } from './sell-form'
 
 export type SellStep = 'photos' | 'category' | 'game' | 'details' | 'price' | 'review'
 
-/** The questions that depend on what is sold, as the seller reads them in a list of what is missing. */
+/** The fields that depend on the item, as the list of missing fields names them to the seller. */
 const FIELD_NAMES = {
   title: 'title',
   condition: 'condition',
@@ -28,7 +28,7 @@ export type DetailField = keyof typeof FIELD_NAMES
 
 type Asked = Partial<Record<DetailField, 'required' | 'optional'>>
 
-/** What the details step asks about an item. A picked card answers for its title, set, number and rarity. */
+/** Returns the fields of the details step. A picked card provides its title, set, number and rarity. */
 export function askedFields(item: Pick<SellForm, 'category' | 'game'>): Asked {
   const isOfficial = needsOfficialCard(item)
   return {
@@ -54,7 +54,7 @@ export function askedFields(item: Pick<SellForm, 'category' | 'game'>): Asked {
   }
 }
 
-/** What still holds the seller at a step; nothing means that they may go on. */
+/** Returns what is still missing in a step. If nothing is, the seller can go on. */
 export function findMissing(
   step: SellStep,
   form: SellForm,
@@ -71,7 +71,7 @@ export function findMissing(
     case 'category':
       return form.category ? [] : ['category']
     case 'game':
-      // A link to this page may have named a game that is none of ours.
+      // A link to this page may have named an unknown game.
       return GAMES.some(({ value }) => value === form.game) ? [] : ['game']
     case 'details':
       return (Object.entries(askedFields(form)) as [DetailField, string][])
@@ -87,7 +87,7 @@ export function findMissing(
   }
 }
 
-/** A price that follows the market by itself must never fall below what the seller accepts. */
+/** Whether a floor is required: an automatic price must never fall below what the seller accepts. */
 function needsFloor({ pricingMode, updateMode }: SellForm): boolean {
   return pricingMode === 'market_linked' && updateMode === 'live_auto_update'
 }

@@ -6,10 +6,10 @@ import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
 import type { TitleSuggestion } from '@/lib/listings/title-parser'
 import type { SellPrefill } from './sell-prefill'
 
-/** What the seller has set by hand stays as it is, whatever the title says later. */
+/** The fields that, once set by hand, keep their value whatever the title says later. */
 export type HandSetField = 'category' | 'game' | 'language' | 'setName' | 'cardNumber' | 'rarity' | 'foilType'
 
-/** A new listing while it is being written. Texts are what the controls hold; empty means not answered. */
+/** The form of a new listing. Texts are the controls' values; an empty one means that nothing was entered. */
 export type SellForm = {
   category: string
   game: string
@@ -21,7 +21,7 @@ export type SellForm = {
   quantity: string
   price: string
 
-  /** The official card. It stays picked when the game changes, so it knows the one that it was picked for. */
+  /** The official card. It stays picked when the game changes, so it includes the game it is from. */
   card: (PickedCard & { game: string }) | null
   setName: string
   cardNumber: string
@@ -37,7 +37,7 @@ export type SellForm = {
   sealedProductType: string
   sealCondition: string
 
-  /** What the picked card is worth, while the seller keeps it attached. */
+  /** The picked card's market reference, which counts only while the seller keeps it attached. */
   reference: MarketReference | null
   isReferenceAttached: boolean
   pricingMode: PricingMode
@@ -86,12 +86,12 @@ export const EMPTY_SELL_FORM: SellForm = {
   handSet: new Set(),
 }
 
-/** Whether the item is named by a card of our databases, in place of a title of the seller's own. */
+/** Whether the seller picks the item from our card databases, instead of writing a title. */
 export function needsOfficialCard({ category, game }: Pick<SellForm, 'category' | 'game'>): boolean {
   return (category === 'singles' || category === 'slabs') && REFERENCE_GAMES.some((name) => name === game)
 }
 
-/** The reference counts only for the game that it was looked up for. */
+/** Returns the attached reference, but only for the game that it was looked up for. */
 export function findReference(form: SellForm): MarketReference | null {
   const { reference, isReferenceAttached, game } = form
   return isReferenceAttached && needsOfficialCard(form) && reference?.game === game ? reference : null
@@ -101,7 +101,10 @@ export function setByHand(form: SellForm, field: HandSetField, value: string): S
   return { ...form, [field]: value, handSet: new Set([...form.handSet, field]) }
 }
 
-/** Fills in what the title says. The language always follows it, since the form starts with one; the rest only where it is empty. */
+/**
+ * Fills in what the title says. The language always follows it, since the form starts with one; other fields
+ * are filled in only if they are empty.
+ */
 export function applySuggestion(form: SellForm, suggestion: TitleSuggestion): SellForm {
   const filled = { ...form }
   if (suggestion.language && !form.handSet.has('language')) filled.language = suggestion.language
@@ -149,7 +152,10 @@ export function clearCard(form: SellForm): SellForm {
   }
 }
 
-/** Catalogues write "EN", "English" or "JA", and know languages that listings file under "Other". */
+/**
+ * Converts a catalogue's language, such as "EN", "English" or "JA", to that of a listing. Languages that
+ * listings don't have become "other".
+ */
 function readLanguage(language: string): string {
   const text = language.toLowerCase().replace(/^ja$/, 'jp')
   return (
@@ -163,7 +169,7 @@ function joinOnce(parts: string[]): string {
   return [...seen.values()].join(' ')
 }
 
-/** Starts the form with the card that a link to this page names; without its game and code there is none. */
+/** Fills in the card that a link to this page names, if the link contains its game and code. */
 export function prefillCard(form: SellForm, link: SellPrefill): SellForm {
   const { prefillGame: game, prefillCode: code } = link
   if (!game || !code || form.card || form.game) return form

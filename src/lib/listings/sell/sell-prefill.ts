@@ -16,7 +16,10 @@ const KEYS = [
 /** What the link "List this card" of a card page says about the card. */
 export type SellPrefill = Partial<Record<(typeof KEYS)[number], string>>
 
-/** Such links come from anywhere, so what is no text is dropped and the page opens all the same. */
+/**
+ * Reads the parameters of such a link. Links can come from anywhere, so values that are not text are dropped,
+ * and the page still opens.
+ */
 export function readSellPrefill(search: Record<string, unknown>): SellPrefill {
   return Object.fromEntries(KEYS.map((key) => [key, readText(search[key])]))
 }

@@ -4,8 +4,8 @@ import { toMarketLinkColumns } from './market-link-columns'
 import { findReference, needsOfficialCard, type SellForm } from './sell-form'
 
 /**
- * The row of a new listing. What the seller entered for another category stays in the form and out of the row;
- * the database itself decides that it waits for approval.
+ * Returns the row of a new listing, without what the seller entered for another category. The database itself
+ * sets the status, so that the listing waits for approval.
  */
 export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'listings'> {
   const { category } = form
@@ -54,7 +54,7 @@ export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'li
   }
 }
 
-/** The selling terms as they are kept for the next listing. */
+/** Returns the selling terms to save for the next listing. */
 export function toDefaults({ terms }: SellForm) {
   return {
     ...terms,

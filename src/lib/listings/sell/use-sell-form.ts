@@ -13,7 +13,7 @@ export type SellFormState = {
   change: (change: Partial<SellForm> | ((form: SellForm) => SellForm)) => void
 }
 
-/** The answers of a new listing. They belong to the page, so that no step loses them. */
+/** The form of a new listing. Use it in the page, so that a change of steps doesn't lose the input. */
 export function useSellForm(userId: string, link: SellPrefill): SellFormState {
   const [form, setForm] = useState(EMPTY_SELL_FORM)
   const [isPrefilled, setIsPrefilled] = useState(false)
@@ -25,7 +25,7 @@ export function useSellForm(userId: string, link: SellPrefill): SellFormState {
     setIsPrefilled(true)
     setForm(prefilled)
   }
-  // Only the first answer fills in the form: what is saved later came from it.
+  // Only the terms that load first fill in the form: later ones were saved from it.
   if (defaults.isRead && !hasTerms) {
     setHasTerms(true)
     if (defaults.saved) setForm({ ...prefilled, terms: defaults.saved })

@@ -9,7 +9,7 @@ import { toDefaults, toListingRow } from './sell-row'
 import { prepareSubmission } from './submit-listing'
 import type { SellFormState } from './use-sell-form'
 
-/** Sends the listing off, and the seller to their own listings, where it waits for approval. */
+/** Submits the listing, and then opens the seller's own listings, where it waits for approval. */
 export function useSubmitListing(
   userId: string,
   { form, defaults }: SellFormState,
@@ -22,7 +22,7 @@ export function useSubmitListing(
     mutationFn: async (signal: AbortSignal) => {
       const thumbnail = pictures.thumbnail?.file ?? null
       await submit({ row: toListingRow(form, userId), photos: pictures.photos, thumbnail }, signal)
-      // The listing counts; terms that could not be kept show up as such the next time.
+      // Only the listing matters here. If the terms could not be saved, the seller sees that the next time.
       if (form.isSavingTerms) await defaults.store(toDefaults(form)).catch(() => {})
     },
     onSuccess: (_, signal) => {
@@ -31,7 +31,7 @@ export function useSubmitListing(
       if (!signal.aborted) navigate({ to: '/profile', ignoreBlocker: true })
     },
     onError: (error, signal) => {
-      // It may be stored all the same, and only the answer was lost.
+      // It may have been saved all the same, with only its response lost.
       void refresh()
       toast.error(error.message || 'Failed to create listing', {
         description: signal.aborted

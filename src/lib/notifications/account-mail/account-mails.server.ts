@@ -10,7 +10,7 @@ import {
   SignupEmail,
 } from './mail-templates.server'
 
-/** By the names that the sign-in service gives its actions. */
+/** The mail templates, by the sign-in service's names for its actions. */
 export const EMAIL_TEMPLATES = {
   signup: SignupEmail,
   invite: InviteEmail,
@@ -48,7 +48,7 @@ export async function renderMail(
   type: ActionType,
   props: MailProps,
 ): Promise<{ html: string; text: string }> {
-  // The renderer is large, and most server processes never write a mail.
+  // The renderer is large, and most server processes never render a mail.
   const { render, toPlainText } = await import('@react-email/render')
   const html = await render(createElement(EMAIL_TEMPLATES[type], props))
   return { html, text: toPlainText(html, { selectors: [{ selector: 'h1', options: { uppercase: false } }] }) }

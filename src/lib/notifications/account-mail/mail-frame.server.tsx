@@ -1,7 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { ROOT_DOMAIN, SITE_NAME } from './mail-settings.server'
 
-// Mail programs know neither style sheets nor modern layout: hence tables and styles on every element.
+// Mail programs support neither style sheets nor modern layout: hence tables and styles on every element.
 
 export const BRAND = {
   gold: '#D4AF37',

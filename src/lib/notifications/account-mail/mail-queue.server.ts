@@ -3,7 +3,8 @@ import type { QueueName, QueueRow } from './queued-mail'
 import { redactText } from './redact-email'
 import { logMailEvent } from './send-log.server'
 
-// The processor's reads and writes. None of them ends a run: a mail whose step failed comes back after its timeout.
+// The processor's reads and writes. Their errors never end a run: a mail whose step failed returns to the
+// queue after its timeout.
 
 const DEFAULT_BATCH_SIZE = 10
 const DEFAULT_SEND_DELAY_MS = 200
@@ -26,7 +27,7 @@ export async function readSendState() {
   }
 }
 
-/** Holds back every run, of any server, that starts within the next seconds. */
+/** Pauses sending: all runs that start within the next `seconds`, on any server, are skipped. */
 export async function pauseSending(now: number, seconds: number) {
   const { error } = await supabaseAdmin
     .from('email_send_state')

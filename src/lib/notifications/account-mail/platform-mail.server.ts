@@ -7,7 +7,7 @@ import type { QueuedMail } from './queued-mail'
 // The hosting platform's side of mail: the requests that it signs, and its send call.
 
 const MAX_AGE = 5 * MINUTE
-/** Well below the time for which a taken mail is hidden from other runs. */
+/** Timeout of a send (ms), well below the time for which a mail being sent is hidden from other runs. */
 const SEND_TIME_LIMIT = 10_000
 
 const optionalText = z
@@ -37,7 +37,7 @@ export type WebhookRefusal =
   | 'invalid_json'
   | 'invalid_payload'
 
-/** Nothing of the body is parsed before its signature has been found right. */
+/** Returns a request's payload, or why it is refused. Parses the body only after verifying its signature. */
 export async function verifyWebhook(
   request: Request,
   secret: string,
@@ -56,7 +56,9 @@ export async function verifyWebhook(
   }
 }
 
-/** Ends when the service has accepted the mail. Its refusal is thrown with `status` and `retryAfterSeconds`. */
+/**
+ * Resolves when the service has accepted the mail. Throws a refusal with `status` and `retryAfterSeconds`.
+ */
 export async function sendMail({ queued_at: _forTheQueue, ...mail }: QueuedMail) {
   const { BRENVIK_SEND_URL, BRENVIK_API_KEY } = process.env
   if (!BRENVIK_SEND_URL) throw new Error('BRENVIK_SEND_URL is not set')
@@ -73,7 +75,7 @@ export async function sendMail({ queued_at: _forTheQueue, ...mail }: QueuedMail)
   })
 }
 
-/** The header holds seconds or a date. */
+/** Returns the header's delay in seconds. The header contains seconds or a date. */
 function readRetryAfter(header: string): number | null {
   const seconds = /^\d+$/.test(header) ? Number(header) : Math.ceil((Date.parse(header) - Date.now()) / 1000)
   return Number.isNaN(seconds) ? null : Math.max(0, seconds)

@@ -2,7 +2,7 @@ import { isSameSecret } from '@/lib/base/same-secret.server'
 import { isActionType, renderMail, SAMPLE_DATA } from './account-mails.server'
 import { refuse, refuseUnconfigured } from './refuse'
 
-/** One template with its sample data, for the platform's console. */
+/** Renders a template with its sample data, for the platform's console. */
 export async function handleMailPreview(request: Request): Promise<Response> {
   const key = process.env.BRENVIK_API_KEY
   if (!key) return refuseUnconfigured()

@@ -31,11 +31,11 @@ export type MailTools = {
 }
 
 type Batch = MailTools & { queue: QueueName; state: SendState; failures: Map<string, number> }
-/** After these the service would take no other mail either. */
+/** Errors that end a run, because the service would accept no other mail either. */
 type Stop = 'rate_limited' | 'forbidden'
 type RunReport = { skipped: true; reason: 'rate_limited' } | { processed: number; stopped?: Stop }
 
-/** One run, for a scheduler that holds the service role's key. */
+/** Handles one run, for a scheduler that has the service role's key. */
 export async function handleMailProcessing(request: Request): Promise<Response> {
   const { BRENVIK_API_KEY, SUPABASE_SERVICE_ROLE_KEY } = process.env
   if (!BRENVIK_API_KEY || !SUPABASE_SERVICE_ROLE_KEY) {
@@ -69,7 +69,7 @@ export async function processQueues(tools: MailTools): Promise<RunReport> {
   return { processed }
 }
 
-/** Takes a mail off its queue that is too old, has failed too often or has left already. True if it was one. */
+/** Removes a mail that is too old, has failed too often or was sent already. Returns whether it did. */
 async function sortOut(batch: Batch, row: QueueRow): Promise<boolean> {
   const { queue, state, now } = batch
   const { msg_id } = row

@@ -1,10 +1,10 @@
-/** An address as logs may show it. */
+/** Masks an email address for logs. */
 export function redactEmail(address: string | null | undefined): string {
   const [local, domain] = address?.split('@') ?? []
   return local && domain ? `${[...local][0]}***@${domain}` : '***'
 }
 
-/** What another service says about a mail may quote its recipient and its link. */
+/** Removes links and email addresses from another service's message about a mail, which may quote both. */
 export function redactText(text: string): string {
   return text.replaceAll(/https?:\/\/\S+/g, '***').replaceAll(/[^\s"'<>(),;:]+@[^\s"'<>(),;:]+/g, redactEmail)
 }

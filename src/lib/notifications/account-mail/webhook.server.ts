@@ -11,7 +11,7 @@ import { logMailEvent } from './send-log.server'
 const INVALID_PAYLOAD = 'Invalid webhook payload'
 const NOT_QUEUED = 'Failed to enqueue email'
 
-/** The platform asks for an account mail. It is written and queued here; the processor sends it. */
+/** Renders and queues the account mail that the platform requests. The processor sends it. */
 export async function handleMailWebhook(request: Request): Promise<Response> {
   const payload = await readPayload(request)
   if (payload instanceof Response) return payload
@@ -45,7 +45,7 @@ export async function handleMailWebhook(request: Request): Promise<Response> {
     payload: { ...mail, queued_at: new Date().toISOString() },
   })
   if (error) {
-    // Only the message: the details of a refused row hold the link.
+    // Logs only the message: the details of a refused row contain the link.
     console.error('Failed to enqueue auth email', { error: error.message, run_id, emailType })
     await logMailEvent({ ...logged, status: 'failed', error_message: NOT_QUEUED })
     return refuse(500, NOT_QUEUED)
@@ -54,7 +54,7 @@ export async function handleMailWebhook(request: Request): Promise<Response> {
   return Response.json({ success: true, queued: true })
 }
 
-/** What a well-signed request asks for, else the refusal. */
+/** Returns the payload of a correctly signed request, or else the error response. */
 async function readPayload(request: Request): Promise<WebhookPayload | Response> {
   const secret = process.env.BRENVIK_API_KEY
   if (!secret) {
@@ -98,8 +98,9 @@ async function writeMail(type: ActionType, { run_id, data }: WebhookPayload): Pr
 }
 
 /**
- * The link hands over a session, and anybody can ask for a mail to anybody and say where its link leads. The sign-in
- * service also allows the phone app's scheme, which any other app can register; without a target it takes the site.
+ * Removes a link's target unless it is a web page. The link grants a session, and anybody can request a mail
+ * to anybody and choose the target. The sign-in service also allows the phone app's URL scheme, which any
+ * other app can register; without a target it opens the site.
  */
 function keepOnWeb(link: string | undefined): string | undefined {
   const url = link ? URL.parse(link) : null

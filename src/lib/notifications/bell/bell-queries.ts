@@ -18,14 +18,15 @@ async function fetchNewest(userId: string): Promise<BellNotification[]> {
     .select('*')
     .eq('user_id', userId)
     .order('created_at', { ascending: false })
-    // Rows of one transaction have one time, and must not change places when one of them is read.
+    // Rows of one transaction have the same time, and must not change their order when one of them is marked
+    // as read.
     .order('id')
     .limit(SHOWN)
     .throwOnError()
   return data
 }
 
-/** One row, or without an id all of the user's, those beyond the list too. */
+/** Marks one notification as read, or without an id all of the user's, including those beyond the list. */
 export async function markAsRead(userId: string, id?: string) {
   await supabase
     .from('notifications')

@@ -2,7 +2,10 @@ import type { AnyRouter } from '@tanstack/react-router'
 import { supabase } from '@/lib/backend/supabase'
 import { initNativePush, registerCurrentPushToken } from './native-push'
 
-/** Registers the phone for the stored session and for every account that signs in later. Returns how to stop. */
+/**
+ * Registers the phone for the saved session's account and for every account that signs in later. Returns a
+ * function that stops this.
+ */
 export function followSessionWithPush(router: AnyRouter): () => void {
   let lastUserId: string | undefined
   const { data } = supabase.auth.onAuthStateChange((_event, session) => {
@@ -10,9 +13,10 @@ export function followSessionWithPush(router: AnyRouter): () => void {
     const hasArrived = userId !== undefined && userId !== lastUserId
     lastUserId = userId
     if (!hasArrived) return
-    // The auth client holds a lock while it reports an event, and every server function asks it for the token.
+    // The auth client holds a lock while it reports an event, and every server function would wait for that
+    // lock to get the token.
     setTimeout(() => {
-      // The shell reports its token once. If it has already, that was for the account before.
+      // The shell reports its token once. If it has done so already, that was for the previous account.
       void registerCurrentPushToken()
       void initNativePush(router)
     }, 0)

@@ -27,7 +27,7 @@ export async function initNativePush(router: AnyRouter) {
 
   const isAvailable = safeNativeCall(() => getLiveNativeBridge().isPluginAvailable?.(PUSH_PLUGIN_NAME))
   logPush('[push] isPluginAvailable(PushNotifications) =', String(Boolean(isAvailable)))
-  // Before the first wait, so that calls that overlap add the listeners once.
+  // Set before the first `await`, so that concurrent calls add the listeners only once.
   recordPush({ initialized: true })
   logPush('[push] initNativePush starting')
   try {
@@ -41,7 +41,7 @@ export async function initNativePush(router: AnyRouter) {
   }
 }
 
-/** Gives the phone to whoever is signed in now. */
+/** Registers the phone's token for the account that is signed in now. */
 export async function registerCurrentPushToken() {
   const token = getCurrentPushToken()
   if (!token) return
@@ -55,7 +55,7 @@ export async function registerCurrentPushToken() {
   }
 }
 
-/** Works only while the account is still signed in. Never throws. */
+/** Stops the account's pushes to this phone. Works only while it is still signed in. Never throws. */
 export async function deactivateCurrentPushToken() {
   const token = getCurrentPushToken()
   if (!token) return

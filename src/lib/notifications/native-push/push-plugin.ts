@@ -5,7 +5,7 @@ export const PUSH_PLUGIN_NAME = 'PushNotifications'
 /** The shell's push plugin. Throws in a browser, and in a shell that has none. */
 export const pushPlugin = () => nativePlugin(PUSH_PLUGIN_NAME)
 
-/** The user has not decided yet, so asking shows a question. */
+/** Whether the user has not decided yet, so that a request for permission shows a prompt. */
 export function isUndecided({ receive }: PushPermission): boolean {
   return receive === 'prompt' || receive === 'prompt-with-rationale'
 }

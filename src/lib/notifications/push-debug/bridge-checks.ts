@@ -29,7 +29,10 @@ export const readPlugins = () => getNativePluginDiagnostics([PUSH_PLUGIN_NAME, '
 
 const pretty = (value: unknown) => toJson(value, 2)
 
-/** An action that notes what `find` answers. When that fails, its output is emptied and the failure is the last error. */
+/**
+ * Returns an action that notes what `find` returns. If it fails, its output is cleared and the error becomes
+ * `lastError`.
+ */
 export function check(name: string, output: OutputName | null, find: () => Findings | Promise<Findings>) {
   return async ({ note }: Workbench) => {
     try {
@@ -40,7 +43,7 @@ export function check(name: string, output: OutputName | null, find: () => Findi
   }
 }
 
-/** An action that makes one call to the plugin, and notes when that was and what came of it. */
+/** Returns an action that calls one method of the plugin, and notes the time and the result. */
 export function call(method: 'checkPermissions' | 'requestPermissions' | 'register') {
   return async ({ note }: Workbench) => {
     const stamp = new Date().toISOString()
@@ -95,7 +98,10 @@ export function dumpRuntime(): Findings {
   }
 }
 
-/** The build has picked these from the manifest, of which nothing else reaches a browser. */
+/**
+ * Returns the versions of the shell's packages. The build copies them from the manifest, of which nothing
+ * else reaches a browser.
+ */
 export const dumpVersions = (): Findings => ({
   versionDump: pretty(JSON.parse(import.meta.env.VITE_SHELL_PACKAGES)),
 })

@@ -23,7 +23,7 @@ export async function refreshTokens({ note }: Workbench) {
   note({ user: user.email || user.id, tokens: toJson(error ? [{ error: error.message }] : data, 2) })
 }
 
-/** A row like any other: the database hands it to the fan-out. */
+/** Adds a test notification. As with any other, the database calls the fan-out for it. */
 export async function insertTestNotification({ note }: Workbench) {
   note({ resultLine: 'sending…' })
   const user = await readUser()
@@ -40,7 +40,7 @@ export async function insertTestNotification({ note }: Workbench) {
   })
 }
 
-/** An action that runs a test on the server and notes its report. */
+/** Returns an action that runs a test on the server and notes its report. */
 export function askServer(output: OutputName, meanwhile: string, test: () => Promise<unknown>) {
   return async ({ note }: Workbench) => {
     note({ [output]: meanwhile })

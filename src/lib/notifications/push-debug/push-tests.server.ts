@@ -20,7 +20,10 @@ const FANOUT_TIME_LIMIT = 60_000
 
 const now = () => new Date().toISOString()
 
-/** Straight to the user's phones, past notifications and preferences. It changes nothing, not even a gone token. */
+/**
+ * Sends a test message directly to the user's phones, without a notification and whatever their preferences.
+ * Changes nothing, not even a token that is gone.
+ */
 export async function testPhonesDirectly(userId: string) {
   const startedAt = now()
   const { data: phones, error } = await supabaseAdmin
@@ -48,7 +51,7 @@ export async function testPhonesDirectly(userId: string) {
 /** Calls the fan-out the way the database does. The database calls it too, so the message goes out twice. */
 export async function testFanout({ supabase, userId }: { supabase: BackendClient; userId: string }) {
   const startedAt = now()
-  // As the caller, whose test notifications the database limits.
+  // Inserts as the caller, so that the database's limit on test notifications applies.
   const inserted = await supabase
     .from('notifications')
     .insert({ user_id: userId, ...FANOUT_TEST })
@@ -88,7 +91,7 @@ async function callFanout(url: string, secret: string, notificationId: string) {
       fetchError: null,
     }
   } catch (error) {
-    // The refusal of a malformed header quotes its value.
+    // The error about a malformed header quotes its value.
     return { ok: false, status: 0, body: '', fetchError: messageOf(error).replaceAll(secret.trim(), '***') }
   }
 }

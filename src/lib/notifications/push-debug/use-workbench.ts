@@ -11,7 +11,7 @@ export function useWorkbench() {
   const router = useRouter()
   const [findings, setFindings] = useState<Findings>({})
   const [running, setRunning] = useState<string | null>(null)
-  // A second press can arrive before the buttons have been drawn as disabled.
+  // A second click can arrive before the buttons are rendered as disabled.
   const isBusy = useRef(false)
   const listeners = useRef<(() => void)[]>([])
   useEffect(

@@ -2,7 +2,7 @@ import type { AnyRouter } from '@tanstack/react-router'
 import type { NativePluginDiagnostics } from '@/lib/app/native/bridge-diagnostics'
 import type { PushDebugState } from '../native-push/push-debug-state'
 
-/** What the single tests have written, each as the text that the page shows. */
+/** The outputs of the single tests, each with the text that the page shows. */
 export type OutputName =
   | 'pluginAvailable'
   | 'permissionsResult'
@@ -32,12 +32,12 @@ export type Findings = Partial<Record<OutputName, string>> & {
   hasListeners?: boolean
 }
 
-/** What an action of that page works with. */
+/** The functions that an action of that page can use. */
 export type Workbench = {
   router: AnyRouter
   note: (found: Findings) => void
   /** Adds a line to the log of the registration flow. The console gets `forConsole`, where that differs. */
   flowLog: (message: string, forConsole?: string) => void
-  /** Keeps a listener until the page is left. */
+  /** Takes a function that removes a listener, and calls it when the page is left. */
   keep: (remove: () => void) => void
 }

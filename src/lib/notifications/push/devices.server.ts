@@ -5,7 +5,8 @@ import { addDefaultPrefs } from '../notification-prefs.server'
 import type { phoneSchema, subscriptionSchema } from './device-schema'
 import { sendPushTo } from './push.server'
 
-// A device belongs to whoever saved it last. That takes a row from another account, which only the service role may.
+// A device belongs to the account that saved it last. Only the service role can take its row from another
+// account.
 
 const TEST_PUSH = {
   title: 'Holvane',
@@ -37,7 +38,7 @@ export async function forgetBrowser(userId: string, endpoint: string) {
   return DONE
 }
 
-/** Ignores the preferences and leaves no notification. */
+/** Sends a test push to all of the user's browsers, whatever their preferences. Adds no notification. */
 export async function testBrowsers(userId: string): Promise<{ sent: number }> {
   const found = await supabaseAdmin
     .from('push_subscriptions')

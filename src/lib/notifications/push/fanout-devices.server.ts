@@ -17,7 +17,7 @@ export async function findBrowsers(trace: FanoutTrace, userId: string): Promise<
   return data
 }
 
-/** Tries all browsers at once, since any of them may leave us waiting, and forgets those that are gone. */
+/** Sends to all browsers concurrently, since any may be slow, and deletes the subscriptions that are gone. */
 export async function pushToBrowsers(
   trace: FanoutTrace,
   browsers: BrowserSubscription[],
@@ -35,7 +35,7 @@ export async function pushToBrowsers(
   if (gone.length === 0) return
 
   trace.step('webpush.prune.start', { count: gone.length })
-  // One by one: an endpoint is outside text, and in a list its quotes and commas would name other rows.
+  // One by one: endpoints come from clients, and in a list their quotes and commas would name other rows.
   for (const endpoint of gone) {
     const { error } = await supabaseAdmin.from('push_subscriptions').delete().eq('endpoint', endpoint)
     if (error)
@@ -43,7 +43,7 @@ export async function pushToBrowsers(
   }
 }
 
-/** Tries every active phone, lets those rest that are gone, and answers how many took the message. */
+/** Sends to all active phones and deactivates tokens that are gone. Returns how many sends succeeded. */
 export async function pushToPhones(
   trace: FanoutTrace,
   { type, user_id }: PushedNotification,

@@ -1,7 +1,7 @@
 import { isSameSecret } from '@/lib/base/same-secret.server'
 import { type FanoutTrace, serializeError } from './fanout-trace'
 
-/** Tells in a trace which version of the handler has answered. */
+/** Shows in a trace which version of the handler has responded. */
 const BUILD_TIMESTAMP = '2026-06-01T00:00:00Z-v3-normalize'
 
 export function requireFanoutSecret(trace: FanoutTrace, { headers }: Request) {
@@ -13,7 +13,7 @@ export function requireFanoutSecret(trace: FanoutTrace, { headers }: Request) {
   throw trace.stop(401, { ok: false, error: 'Unauthorized' })
 }
 
-/** Secrets are pasted into two consoles by hand, often with blanks or quotes around them. */
+/** Removes spaces and quotes around a secret, which people paste into two consoles by hand. */
 function unwrap(secret: string | null | undefined): string {
   const trimmed = secret?.trim() ?? ''
   return /^(["']).*\1$/s.test(trimmed) ? trimmed.slice(1, -1).trim() : trimmed

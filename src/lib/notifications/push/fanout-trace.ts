@@ -1,6 +1,6 @@
 import { toJson } from '../format-error'
 
-/** Ends a fan-out before its last step, with the answer that its caller gets. */
+/** Thrown to end a fan-out before its last step. Contains the response for its caller. */
 export class EarlyAnswer extends Error {
   readonly response: Response
 
@@ -10,9 +10,9 @@ export class EarlyAnswer extends Error {
   }
 }
 
-/** What one fan-out did, step by step. It goes into the log and into every answer, so it never holds a secret. */
+/** The steps of one fan-out. Logged and sent in every response, so they must never contain a secret. */
 export class FanoutTrace {
-  /** Log lines of a caller who hasn't shown the secret yet: anybody could fill the disk with them. */
+  /** Log lines held back until the caller has sent the secret, or anybody could fill the disk. */
   #unlogged: [string, string][] | undefined = []
 
   readonly debug = {
@@ -36,7 +36,7 @@ export class FanoutTrace {
     else console.log(...line)
   }
 
-  /** The caller has shown the secret. */
+  /** Starts logging, once the caller has sent the right secret. */
   startLog() {
     for (const line of this.#unlogged ?? []) console.log(...line)
     this.#unlogged = undefined
@@ -46,12 +46,12 @@ export class FanoutTrace {
     return json(status, { ...body, debug: this.debug })
   }
 
-  /** To be thrown. */
+  /** Returns an error to throw. */
   stop(status: number, body: object): EarlyAnswer {
     return new EarlyAnswer(this.answer(status, body))
   }
 
-  /** To be thrown when the backend fails a step that the rest depends on. */
+  /** Returns an error to throw when the backend fails a step that the rest depends on. */
   fail(step: string, error: string, cause: unknown, fields: object = {}): EarlyAnswer {
     const exception = serializeError(cause)
     this.step(step, { ...fields, exception })

@@ -102,7 +102,7 @@ async function deliver(trace: FanoutTrace, notification: PushedNotification) {
   return { sent: browsers.length, fcm_sent: fcmSent, push_eligible: isUrgent }
 }
 
-/** A message is worth sending without its picture. */
+/** Finds a listing's picture. Returns errors instead of throwing, since the message can go without it. */
 async function findImage(trace: FanoutTrace, listingId: string): Promise<{ url?: string; error?: string }> {
   trace.step('listing.lookup.start', { listingId })
   try {
@@ -124,7 +124,7 @@ async function findImage(trace: FanoutTrace, listingId: string): Promise<{ url?:
   }
 }
 
-/** The messages have left: a record that can't be written doesn't change the answer. */
+/** Records what was sent. An error doesn't change the response, because the messages are sent already. */
 async function recordAttempt(attempt: TablesInsert<'push_fanout_attempts'>) {
   try {
     await supabaseAdmin.from('push_fanout_attempts').insert(attempt).throwOnError()

@@ -10,7 +10,7 @@ type ServiceAccount = { email: string; privateKey: string; projectId: string; to
 const TOKEN_URL = 'https://oauth2.googleapis.com/token'
 const API_URL = 'https://fcm.googleapis.com'
 const SCOPE = 'https://www.googleapis.com/auth/firebase.messaging'
-/** As short as for browsers, and for the same reason. */
+/** Timeout of a request (ms), as short as that for browsers in `push.server.ts`, and for the same reason. */
 const TIME_LIMIT = 3000
 /** The service takes 4096 bytes. The rest is room for the blocks around the payload, which repeat its tag. */
 const MAX_PAYLOAD_BYTES = 3800
@@ -61,7 +61,7 @@ function readServiceAccount(): ServiceAccount {
   try {
     fields = JSON.parse(text)
   } catch {
-    // Not the parser's own error: that one quotes the text.
+    // Hides the parser's own error, which quotes the text.
     throw new Error('[fcm] FCM_SERVICE_ACCOUNT_JSON is not valid JSON')
   }
   if (!fields?.client_email || !fields.private_key || !fields.project_id) {

@@ -9,14 +9,17 @@ export type PushResult =
   { ok: true; statusCode: number } | { ok: false; statusCode?: number; gone: boolean; error: string }
 
 const TIME_TO_LIVE_SECONDS = 86_400
-/** Short: the hosted database sends its next batch of news only when every push of the last one has ended. */
+/**
+ * Timeout of a push (ms). It is short because the hosted database sends its next batch of notifications only
+ * when every push of the last one has ended.
+ */
 const TIME_LIMIT = 3000
 /** Push services take 4096 bytes, and the encryption needs 103 of them. */
 const MAX_MESSAGE_BYTES = 3993
 
 let sender: typeof import('web-push') | undefined
 
-/** Gives the library the server's identity, once. After a failure the next call tries again. */
+/** Loads the library and sets the server's keys, once. After a failure the next call retries. */
 export async function configureWebPush() {
   if (sender) return sender
   const subject = requireSetting('VAPID_SUBJECT')
@@ -27,7 +30,7 @@ export async function configureWebPush() {
   return library
 }
 
-/** Never throws. `gone` means that the browser has given this subscription up for good. */
+/** Sends a message to one browser. Never throws; `gone` means that the subscription has ended for good. */
 export async function sendPushTo(
   { endpoint, p256dh, auth }: BrowserSubscription,
   message: PushPayload,
@@ -49,8 +52,9 @@ export async function sendPushTo(
 }
 
 /**
- * Any member can name any endpoint. So nothing inside our own network is called, whatever a name resolves to, and
- * only the status is read: the library's own request would keep an endless answer, for as long as it trickles.
+ * Sends a push request and returns its status. Any member can save any endpoint, so requests into our own
+ * network are blocked, whatever a name resolves to. The response's body is not read: the library's own
+ * request would collect an endless one for as long as it trickles in.
  */
 function post({ endpoint, method, headers, body }: RequestDetails, timeLimit: number): Promise<number> {
   const allowIPAddressList = (process.env.PUSH_ALLOWED_ADDRESSES ?? '').split(',').filter(Boolean)

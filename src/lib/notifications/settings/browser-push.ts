@@ -4,14 +4,14 @@ import { rememberDeclinedPush } from '@/lib/notifications/declined-push'
 import { deletePushSubscription, savePushSubscription, updateNotificationPrefs } from '@/lib/push.functions'
 import { bufToBase64, urlBase64ToUint8Array } from './base64url'
 
-/** Subscribes this browser and switches push on for the account. What it throws is fit for the page. */
+/** Subscribes this browser and switches push on for the account. Its errors can be shown on the page. */
 export async function enablePush(userId: string) {
   await subscribeBrowser()
   rememberDeclinedPush(userId, false)
   await updateNotificationPrefs({ data: { push_enabled: true } })
 }
 
-/** Hands the pushes of whoever is signed in to this browser, too. */
+/** Subscribes this browser to the pushes of the signed-in account. */
 export async function subscribeBrowser() {
   if (VAPID_PUBLIC_KEY.length < 20) throw new Error('Server is missing a VAPID public key.')
   const subscription = await subscribeToPush().catch((error) => {
@@ -22,7 +22,7 @@ export async function subscribeBrowser() {
   })
 }
 
-/** The switch belongs to the account: this also stops the pushes to its other browsers and phones. */
+/** Switches push off for the whole account, which also stops the pushes to its other browsers and phones. */
 export async function disablePush(userId: string) {
   rememberDeclinedPush(userId, true)
   await giveBackSubscription()
@@ -77,7 +77,7 @@ async function getRegistration(): Promise<ServiceWorkerRegistration | null> {
   return registration
 }
 
-/** Every browser words these two differently. */
+/** Returns a message for the page. Every browser words the first two errors differently. */
 function explainRefusal(message: string): string {
   if (/permission/i.test(message)) return 'Permission denied for notifications.'
   if (/service worker/i.test(message)) return 'Service worker failed to register.'

@@ -1,7 +1,7 @@
 import { isInIframe, isPreviewHost } from '@/lib/app/pwa/service-worker'
 import { VAPID_PUBLIC_KEY } from '@/lib/app/site'
 
-/** What this browser offers and holds. The server is not asked. */
+/** This browser's support for push, its permission and its subscription, read without asking the server. */
 export type PushDiagnostics = {
   supported: boolean
   permission: NotificationPermission | 'unsupported'
@@ -23,7 +23,7 @@ export function isPushSupported(): boolean {
 
 export const isSubscribed = ({ hasSub, permission }: PushDiagnostics) => hasSub && permission === 'granted'
 
-/** Only looks: it registers nothing and asks the user nothing. */
+/** Reads the browser's state. Registers nothing and shows no prompt. */
 export async function readPushDiagnostics(): Promise<PushDiagnostics> {
   const supported = isPushSupported()
   const registration = supported ? await navigator.serviceWorker.getRegistration('/').catch(() => null) : null

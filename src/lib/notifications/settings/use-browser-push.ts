@@ -9,7 +9,7 @@ import { isPushSupported, type PushDiagnostics, readPushDiagnostics } from './pu
 
 const ENABLING_FAILED = 'Could not enable push'
 
-/** Push in the browser at hand. `diagnostics` is null until the browser has been looked at. */
+/** The push settings of this browser. `diagnostics` is `null` until its state was read. */
 export function useBrowserPush(userId: string) {
   const queryClient = useQueryClient()
   const [diagnostics, setDiagnostics] = useState<PushDiagnostics | null>(null)
@@ -30,7 +30,7 @@ export function useBrowserPush(userId: string) {
       if (!isSilent) toast.success('This device is now subscribed.')
     },
     onError: (error, { isSilent }) => {
-      // Only the permission: a subscription that the server has not saved must not show as one.
+      // Updates only the permission: a subscription that the server has not saved must not be shown as one.
       setDiagnostics((known) => known && { ...known, permission: Notification.permission })
       if (!isSilent) toast.error(error.message || ENABLING_FAILED)
     },
@@ -61,8 +61,8 @@ export function useBrowserPush(userId: string) {
     if (isPushSupported()) void navigator.serviceWorker.ready.then(refreshDiag)
   }, [refreshDiag])
 
-  // A browser that has the permission but lost its subscription gets a new one unasked, once a visit, unless its member
-  // has switched push off here.
+  // A browser that has the permission but lost its subscription gets a new one without being asked, once per
+  // visit, unless its member has switched push off here.
   const { mutate: enable } = enabling
   const hasLostSubscription =
     diagnostics?.permission === 'granted' &&

@@ -11,7 +11,7 @@ type LastSave = { status: 'idle' | 'success' | 'error'; error?: string }
 
 export type CategorySwitches = ReturnType<typeof useCategorySwitches>
 
-/** A switch shows its newest change until that is saved or refused, and otherwise what is stored. */
+/** The category switches. Each shows its newest change until it is saved or refused, else the saved value. */
 export function useCategorySwitches(userId: string) {
   const queryClient = useQueryClient()
   const query = notificationPrefsQuery(userId)
@@ -23,7 +23,7 @@ export function useCategorySwitches(userId: string) {
     mutationFn: ({ key, isOn }: Change) => updateNotificationPrefs({ data: { [key]: isOn } }),
     onSuccess: ({ prefs }) => {
       queryClient.setQueryData(query.queryKey, prefs)
-      // Answers can overtake each other; the stored row has the last word.
+      // Responses can arrive out of order, so the saved row is refetched.
       void queryClient.invalidateQueries({ queryKey: query.queryKey })
       setLastSave({ status: 'success' })
       toast.success('Notification preference updated')

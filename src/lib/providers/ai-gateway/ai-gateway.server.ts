@@ -13,21 +13,21 @@ export type GatewayQuestion = {
   system: string
   parts: PromptPart[]
   temperature: number
-  /** Hears of a reply from which no JSON could be rescued. */
+  /** Called with a reply that contains no readable JSON. */
   onUnreadable?: (fault: UnreadableReply) => void
 }
 
-/** `raw` is the object in the model's reply, empty when there is none. Its fields are anybody's guess. */
+/** `raw` is the object in the model's reply, empty if there is none. Its fields are not validated. */
 export type GatewayAnswer = { ok: true; raw: JsonRecord } | { ok: false; status: number; text: string }
 
-/** Throws unless both are set. The key alone proves nothing: mail uses it too. */
+/** Throws unless both are set. The key alone does not mean that there is a gateway: mail uses it, too. */
 export function readGatewaySettings() {
   const { AI_GATEWAY_URL, BRENVIK_API_KEY } = process.env
   if (!AI_GATEWAY_URL || !BRENVIK_API_KEY) throw new Error('AI gateway is not configured.')
   return { url: AI_GATEWAY_URL.replace(/\/+$/, ''), key: BRENVIK_API_KEY }
 }
 
-/** Asks the model for one JSON object. Throws when the gateway is not set up, not reached, or answers no JSON. */
+/** Asks the model for one JSON object. Throws if the gateway is not configured or fails to return JSON. */
 export async function askGateway({
   system,
   parts,
@@ -57,7 +57,7 @@ export async function askGateway({
   return { ok: true, raw: typeof content === 'string' ? readReply(content, onUnreadable) : {} }
 }
 
-/** Models wrap their JSON in fences and prose, whatever they were told. */
+/** Finds the JSON in a reply: models wrap it in code fences and prose, whatever their instructions. */
 function readReply(reply: string, onUnreadable: GatewayQuestion['onUnreadable']): JsonRecord {
   try {
     return asRecord(JSON.parse(reply))

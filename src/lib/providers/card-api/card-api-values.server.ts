@@ -7,7 +7,7 @@ export function cardApiBase(): string {
   return (process.env.DOZAD_BASE || 'https://optcgapi.com').replace(/\/+$/, '')
 }
 
-/** The first of the values that is a real text, trimmed. */
+/** Returns the first value that is a text, trimmed. Empty texts and "NULL" don't count. */
 export function pickText(...values: unknown[]): string | null {
   const texts = values.map((value) => (typeof value === 'string' ? value.trim() : ''))
   return texts.find((text) => text !== '' && text.toUpperCase() !== 'NULL') ?? null

@@ -2,12 +2,12 @@ import { isRecord } from '@/lib/base/own-keys'
 import { requestProvider } from '../request-provider.server'
 import { type CardApiRecord, cardApiBase } from './card-api-values.server'
 
-/** A deck's cards are looked up one after the other, so a silent API must not hold each of them for long. */
+/** Short, since a deck's cards are looked up one by one, and an unresponsive API delays each of them. */
 const TIMEOUT = 4000
 /** A whole list is several megabytes. */
 const LIST_TIMEOUT = 60_000
 
-/** The API answered, but with neither cards nor "not found". */
+/** The API responded with an error other than "not found". */
 export class CardApiError extends Error {
   readonly status: number
 
@@ -20,7 +20,7 @@ export class CardApiError extends Error {
 const askCardApi = (path: string, timeoutMs: number) =>
   requestProvider(cardApiBase() + path, { headers: { Accept: 'application/json' }, timeoutMs })
 
-/** Every printing that the public One Piece card API has of a code. */
+/** Fetches all printings of a code from the public One Piece card API. */
 export async function fetchCardPrintings(code: string): Promise<CardApiRecord[]> {
   const answer = await askCardApi(`/api/sets/card/${encodeURIComponent(code)}/`, TIMEOUT)
   if (answer.status === 404) return []
@@ -29,7 +29,7 @@ export async function fetchCardPrintings(code: string): Promise<CardApiRecord[]>
   return Array.isArray(body) ? body.filter(isRecord) : []
 }
 
-/** Every printing of the card sets, or of the starter decks. A row that is no record is kept as an empty one. */
+/** Fetches all printings of the card sets or the starter decks. A malformed row becomes an empty record. */
 export async function fetchApiList(path: '/api/allSetCards/' | '/api/allSTCards/'): Promise<CardApiRecord[]> {
   const answer = await askCardApi(path, LIST_TIMEOUT)
   if (!answer.ok) throw new Error(`DOZAD ${path} → ${answer.status}`)

@@ -12,7 +12,7 @@ async function countRows(table: 'pokemon_ppt_sets' | 'pokemon_ppt_cards') {
   return count ?? 0
 }
 
-/** With a key, every call costs a request to the provider. */
+/** If an API key is set, each call sends a request to the provider. */
 export async function readStatus() {
   const config = getPptConfig()
   const [{ data: lastSuccess }, cachedSetCount, cachedCardCount] = await Promise.all([

@@ -1,6 +1,6 @@
 import { asRecord, type JsonRecord, pickNum, pickText, textFields } from '../lenient-readers'
 
-// Everywhere here the first field that is there wins: an empty text, 0 and false are there.
+// The first of a field's names that has a value wins: an empty text, 0 and false are values.
 
 export const cardKeyOf = (card: JsonRecord) => pickText(card.tcgPlayerId, card.id, card.card_id) ?? ''
 

@@ -13,7 +13,10 @@ const KEYS = {
   pokemon_ppt_pop_reports: ['provider_card_id', 'company', 'grade'],
 }
 
-/** One statement; answers the number of rows sent. The database refuses a key twice, so of two the later wins. */
+/**
+ * Upserts the rows in one statement and returns their number. The database refuses duplicate keys, so only
+ * the last row of each is sent.
+ */
 async function upsert<Table extends keyof typeof KEYS>(
   table: Table,
   rows: TablesInsert<Table>[],
@@ -41,7 +44,7 @@ export async function upsertPptSets(sets: JsonRecord[], { keepsStored = false } 
   return upsert('pokemon_ppt_sets', stamped(await keepKnown(rows, table)), keepsStored)
 }
 
-/** A set's list says less of a card than its own page. */
+/** Keeps stored values that are missing here: a set's list says less about a card than its own page. */
 export async function upsertPptCards(cards: JsonRecord[], context: SetContext = {}) {
   const rows = cards.map((card) => toCardRow(card, context)).filter((row) => row.provider_card_id)
   const table = { client: supabaseAdmin, table: 'pokemon_ppt_cards', key: 'provider_card_id' } as const

@@ -91,7 +91,7 @@ export const syncPriceHistory = (input: CardInput & { days: number }) =>
     }
   })
 
-/** The provider may know the card under either key. The answer is the last that came back, if any did. */
+/** Tries both keys by which the provider may know the card. Returns the last response, if there was one. */
 async function askForHistory(cardId: string, days: number) {
   let answer: Json | undefined
   let requestUsedKey = 'tcgPlayerId'

@@ -2,7 +2,7 @@ import type { Json } from '@/lib/backend/database-types'
 import { isRecord } from '@/lib/base/own-keys'
 import { asRecord, asRecords, type JsonRecord } from '../lenient-readers'
 
-// The provider answers in several shapes. In both searches the order of the rules decides.
+// The provider's responses have several shapes. In both searches, the first rule that fits wins.
 
 type Place = [location: string, value: Json | undefined]
 type List = [location: string, items: Json[]]
@@ -55,7 +55,7 @@ const historyOfVariant = (variant: JsonRecord) =>
     variant: row.variant ?? variant.variant ?? variant.name,
   }))
 
-/** The answer's `data`, or the answer when it is a list itself. */
+/** Returns the records in the response's `data`, or in the response itself if that is a list. */
 export const listedIn = (answer: Json) => asRecords(Array.isArray(answer) ? answer : asRecord(answer).data)
 
 export const firstKeys = (value: unknown, count: number) => Object.keys(asRecord(value)).slice(0, count)

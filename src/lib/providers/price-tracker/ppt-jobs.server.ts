@@ -8,7 +8,7 @@ const JOBS = 'pokemon_ppt_sync_jobs'
 type JobTarget = { jobType: string; target?: string; dryRun: boolean }
 export type PptJobOutcome<Result> = { job: TablesUpdate<typeof JOBS>; result: Result }
 
-/** Without a key every sync is a dry run, whatever was asked for. */
+/** Without an API key every sync is a dry run, whatever was requested. */
 export const isDryRun = (asked: boolean) => asked || !getPptConfig().configured
 
 export async function startPptJob({ jobType, target, dryRun }: JobTarget): Promise<string> {
@@ -30,7 +30,7 @@ export async function startPptJob({ jobType, target, dryRun }: JobTarget): Promi
 export const finishPptJob = (id: string, patch: TablesUpdate<typeof JOBS>, ...ending: JobEnding) =>
   closeJob(JOBS, id, patch, ...ending)
 
-/** The life of one job row around `work`. A failure is noted and thrown on. */
+/** Runs `work` with a job row of its own. An error is saved there and rethrown. */
 export async function runPptJob<Result>(target: JobTarget, work: () => Promise<PptJobOutcome<Result>>) {
   return workOnJob(JOBS, await startPptJob(target), work)
 }

@@ -7,7 +7,7 @@ export type ProbeRecord = { ok: boolean; error?: string; requestUrl?: string } &
   ReturnType<typeof describeBody> & { status: number; latencyMs: number }
 >
 
-/** A request as an admin typed it. Nothing is saved, and every status is an answer. */
+/** Sends a request as an admin typed it. Saves nothing, and returns the response whatever its status. */
 export async function probeProvider(input: { path: string; queryString: string }): Promise<ProbeRecord> {
   const { configured, baseUrl } = getPptConfig()
   if (!configured) return { ok: false, error: KEY_MISSING }

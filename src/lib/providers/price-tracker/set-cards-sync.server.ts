@@ -29,7 +29,7 @@ export type SetCardsResult = SetRequest['resolved'] & {
   creditLimit?: boolean
 }
 
-/** One request for a set's cards. Once its job is open, a failure is an answer and is not thrown. */
+/** Imports a set's cards with one request. Once its job row exists, an error is returned and not thrown. */
 export async function syncCardsOfSet(input: SetCardsInput): Promise<SetCardsResult> {
   const dryRun = isDryRun(input.dryRun)
   const request = await resolveSet(input)
@@ -52,7 +52,7 @@ export async function syncCardsOfSet(input: SetCardsInput): Promise<SetCardsResu
   }
 }
 
-/** The provider knows a set by its numeric id or by its name. One that the cache cannot tell of is asked for as typed. */
+/** Finds the numeric id or name by which the provider knows a set. Without either, `setId` is used. */
 async function resolveSet({ setId, offset, fetchAllInSet, limit: askedLimit }: SetCardsInput) {
   const { data: set, error } = await supabaseAdmin
     .from('pokemon_ppt_sets')

@@ -12,10 +12,10 @@ export type RegistrySyncTickResult =
   | { ran: false; reason: 'disabled' | 'already_running' | 'not_due' | 'lock_failed' }
   | ({ ran: true; alertsTriggered?: number; elapsedMs: number } & Counts)
 
-/** Every active One Piece set, and then the collectors' alerts against the fresh prices. */
+/** Syncs every active One Piece set, then checks the collectors' alerts against the new prices. */
 export const runAutoSyncTick = () => runRegistryTick(ONE_PIECE_SHOP, syncOnePiece, evaluateAlerts)
 
-/** The first Gundam sets, under the lock that the admins' Sync All takes too. */
+/** Syncs the Gundam sets whose turn it is, under the same lock as the admins' "Sync All". */
 export const runGundamAutoSyncTick = () => runRegistryTick(GUNDAM_SHOP, syncGundam)
 
 async function runRegistryTick(

@@ -8,10 +8,10 @@ import type { ScrydexGame } from './game'
 
 const MOST_PAGES = 20
 
-/** How many stored cards the public listing is asked for. */
+/** How many cards an audit requests from the public listing. */
 export const AUDITED_CARDS = 2000
 
-/** What the provider lists for an expansion right now, for the audits. It records no job. */
+/** Fetches the provider's current cards of an expansion for an audit, without recording a job. */
 export async function fetchSourceCards(game: ScrydexGame, expansionId: string, pageSize: number) {
   const cards: JsonRecord[] = []
   for (let page = 1; page <= MOST_PAGES; page++) {
@@ -22,7 +22,7 @@ export async function fetchSourceCards(game: ScrydexGame, expansionId: string, p
   return cards
 }
 
-/** A card that lists no variants has one, without a name. */
+/** Returns a card's variants. If it lists none, it has a single one without a name. */
 export function variantsOf(variants: unknown) {
   const listed = asRecords(variants)
   return (listed.length > 0 ? listed : [{} as JsonRecord]).map((variant) => ({
@@ -31,12 +31,15 @@ export function variantsOf(variants: unknown) {
   }))
 }
 
-/** Of an ungraded copy that is neither perfect, signed nor misprinted; for provider entries and stored rows alike. */
+/**
+ * Whether the price is for an ungraded copy that is neither perfect, signed nor misprinted. Accepts both
+ * provider entries and stored rows.
+ */
 export const isPlainRawPrice = (price: JsonRecord) =>
   !(price.company || price.grade || price.is_perfect || price.is_signed || price.is_error) &&
   pickText(price.type, price.price_type)?.toLowerCase() === 'raw'
 
-/** Stored prices name their variant in any letter case. */
+/** Returns a key for a card's variant. Stored prices write its name in any letter case. */
 export const printOf = (cardId: string | null, variantName: string | null) =>
   `${cardId}|${variantName?.toLowerCase() ?? ''}`
 
@@ -49,7 +52,7 @@ export const readStoredCards = (key: 'lorcana' | 'op_en', expansionId: string) =
       .order('scrydex_id'),
   )
 
-/** An expansion's stored prices of plain raw copies, by `printOf`. */
+/** Reads an expansion's stored prices of plain raw copies, grouped by `printOf`. */
 export async function readPlainRawPrices(key: 'lorcana' | 'op_en', expansionId: string) {
   const prices = await readAll(() =>
     supabaseAdmin

@@ -4,7 +4,7 @@ import { asRecord, asRecords, type JsonRecord, pickText } from '../lenient-reade
 import { readJson, requestProvider } from '../request-provider.server'
 import type { PageKind, Query, ScrydexGame } from './game'
 
-/** Read at every call. It goes to admins as it is, so it says only whether the credentials are there. */
+/** Returns the current settings. Admins see them, so they contain only whether the credentials are set. */
 export function getScrydexConfig() {
   const hasApiKey = Boolean(process.env.SCRYDEX_API_KEY)
   const hasTeamId = Boolean(process.env.SCRYDEX_TEAM_ID)
@@ -12,7 +12,7 @@ export function getScrydexConfig() {
   return { configured: hasApiKey && hasTeamId, hasApiKey, hasTeamId, baseUrl }
 }
 
-/** Without credentials every import is a dry run, whatever was asked for. */
+/** Without credentials every import is a dry run, whatever was requested. */
 export const isDryRun = (asked: boolean) => asked || !getScrydexConfig().configured
 
 export function buildUrl(
@@ -39,7 +39,7 @@ type ScrydexRawResponse = {
   latencyMs: number
 }
 
-/** One GET. Every status is an answer. */
+/** Sends a GET request and returns the response, whatever its status. */
 export async function scrydexFetchRaw(
   game: ScrydexGame,
   path: string,
@@ -56,7 +56,7 @@ export async function scrydexFetchRaw(
 
 export type ScrydexAnswer = { body: JsonRecord; items: JsonRecord[]; requestUrl: string; status: number }
 
-/** The GET of imports. A body that cannot be read fails it: taken for an empty page, it would end the expansion. */
+/** Sends an import's GET request. Throws on an unreadable body, which would pass for an empty last page. */
 export async function scrydexFetch(game: ScrydexGame, path: string, query?: Query): Promise<ScrydexAnswer> {
   const { ok, status, text, json, url } = await scrydexFetchRaw(game, path, query)
   if (!ok) throw new Error(`Scrydex ${status}: ${text.slice(0, 300)}`)
@@ -72,7 +72,7 @@ export const fetchExpansionsPage = (game: ScrydexGame, page = 1, pageSize = 100)
 
 export type PageRequest = { expansionId: string; page: number; pageSize: number; includePrices?: boolean }
 
-/** One page of an expansion's cards, asked for as the game's import of that kind does. */
+/** Fetches one page of an expansion's cards, with the same request as the game's import of that kind. */
 export function fetchCardsPage(game: ScrydexGame, kind: PageKind, request: PageRequest) {
   const { expansionId, page, pageSize, includePrices = true } = request
   const query = { page, page_size: pageSize, include: includePrices ? 'prices' : null }
@@ -81,7 +81,7 @@ export function fetchCardsPage(game: ScrydexGame, kind: PageKind, request: PageR
     : scrydexFetch(game, `${game.apiPrefix}/cards`, { q: `expansion.id:${expansionId}`, ...query })
 }
 
-/** Null when the answer holds no card. */
+/** Returns null if the response contains no card. */
 export async function fetchCardWithPrices(game: ScrydexGame, scrydexId: string) {
   const path = `${game.apiPrefix}/cards/${encodeURIComponent(scrydexId)}`
   const { body } = await scrydexFetch(game, path, { include: 'prices' })
@@ -99,7 +99,7 @@ export type ScrydexPingResult = {
   latencyMs?: number
 }
 
-/** Never throws: what went wrong is its message. */
+/** Never throws: `message` says what went wrong. */
 export async function pingScrydex(game: ScrydexGame, attempt = 0): Promise<ScrydexPingResult> {
   const { path, queries, notConfigured } = game.ping
   if (!getScrydexConfig().configured) return { configured: false, ok: false, message: notConfigured }

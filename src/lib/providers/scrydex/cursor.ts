@@ -5,11 +5,11 @@ export type PageChoice = {
   page: number
   resumeSource: ResumeSource
   cardsRead?: number
-  /** How many cards the import has passed over before this page. */
+  /** How many missing cards the import has skipped before this page. */
   missing?: number
 }
 
-/** Where a paged import stopped, as the summary of its job tells. */
+/** Where a paged import stopped, read from its job's summary. */
 export type Cursor = ReturnType<typeof readCursor>
 
 export function readCursor(jobId: string, stored: unknown) {
@@ -22,7 +22,7 @@ export function readCursor(jobId: string, stored: unknown) {
     isDone: pickBool(summary.done) ?? false,
     askedSize: pickNum(summary.page_size, summary.pageSize),
     answeredSize: pickNum(summary.source_page_size),
-    /** How many cards of the next page are done already, after a run that was limited to a few. */
+    /** How many cards of the next page are already imported, if the last run was limited to a few. */
     nextOffset: pickNum(summary.next_offset) ?? 0,
     missing: pickNum(summary.missing_cards) ?? 0,
   }
@@ -30,7 +30,7 @@ export function readCursor(jobId: string, stored: unknown) {
 
 export const FIRST_PAGE: PageChoice = { page: 1, resumeSource: 'fresh' }
 
-/** The page that holds the first unread card, counted in pages of `pageSize`, which may have changed since. */
+/** Returns the page that contains the first unread card. `pageSize` may have changed since the last run. */
 export function resumeAfter(cursor: Cursor | null, pageSize: number): PageChoice {
   if (!cursor) return FIRST_PAGE
   const { nextPage, lastPage, isDone } = cursor
@@ -48,26 +48,27 @@ export function resumeAfter(cursor: Cursor | null, pageSize: number): PageChoice
   }
 }
 
-/** A provider that cut or raised the size last time will do so again. */
+/** Returns the page size to expect: a provider that lowered or raised it last time will do so again. */
 function expectedSize(pageSize: number, asked: number, answered: number) {
   if (answered < asked) return Math.min(pageSize, answered)
   return answered > asked ? Math.max(pageSize, answered) : pageSize
 }
 
-/** The page to go back to when the provider counted in larger pages than expected, and so began past unread cards. */
+/** Returns the page to go back to if the provider's pages were so large that unread cards were skipped. */
 export function findSkippedPage({ page, cardsRead }: PageChoice, answeredSize: number) {
   const firstUnread = cardsRead === undefined ? page : Math.floor(cardsRead / answeredSize) + 1
   return firstUnread < page ? firstUnread : null
 }
 
-/** The size by which the provider counted its pages. */
+/** Returns the page size that the provider used. */
 export const answeredPageSize = (answer: JsonRecord, askedSize: number) =>
   Math.max(1, pickNum(answer.page_size, answer.pageSize) ?? askedSize)
 
 /**
- * Where a page stands in its set. It is the last when it reaches the total that the answer names; without one, when it
- * is short. The card count of the catalogue keeps a wrong total from ending a set behind a full or an empty page.
- * `lacking` cards should be on the page and are not, `unread` counts those of the later pages, too.
+ * Returns where a page is in its set. It is the last one if it reaches the total in the response, or, without
+ * a total, if it is short. `cardCount`, from the catalogue, keeps a wrong total from ending a set after a
+ * full or an empty page. `lacking` counts the cards that are missing from this page, `unread` also those of
+ * later pages.
  */
 export function resolveSourcePageState(
   answer: JsonRecord,
@@ -78,7 +79,7 @@ export function resolveSourcePageState(
 ) {
   const totalCount = pickNum(answer.total_count, answer.totalCount, answer.total)
   const actualPageSize = answeredPageSize(answer, askedSize)
-  // What makes an answer empty by mistake makes its total wrong, too.
+  // If a response is empty by mistake, its total is wrong, too.
   const expected = returned === 0 ? Math.max(totalCount ?? 0, cardCount ?? 0) : (totalCount ?? cardCount ?? 0)
   const cardsBefore = (page - 1) * actualPageSize
   const isShort = returned < actualPageSize

@@ -1,7 +1,7 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import type { JsonRecord } from '../lenient-readers'
 
-/** What the names of a game's tables start with. */
+/** The prefix of a game's table names. */
 export type GameKey = 'pokemon' | 'lorcana' | 'op_en' | 'riftbound'
 
 export type Query = Record<string, string | number | boolean | null | undefined>
@@ -10,7 +10,7 @@ export type PageKind = 'cards' | 'prices'
 /** The card that price entries belong to. */
 export type PriceOwner = { cardId: string; expansionId?: string | null; holvaneCardId?: string | null }
 
-/** All that the engine has to know of a game. The four descriptions are the `…scrydex.server` modules. */
+/** What the imports need to know about a game. The four descriptions are in the `…scrydex.server` modules. */
 export type ScrydexGame<Key extends GameKey = GameKey> = {
   key: Key
   /** Such as "/lorcana/v1". */
@@ -18,14 +18,14 @@ export type ScrydexGame<Key extends GameKey = GameKey> = {
   rewritePath?: (path: string) => string
   /** The connection test goes on to the next query only after a 400. */
   ping: { path: string; queries: Query[]; notConfigured: string }
-  /** By the expansion's own path, or by a search of all cards. */
+  /** Whether pages are requested by the expansion's own path or by a search of all cards. */
   pageAskedBy: Record<PageKind, 'path' | 'search'>
   cataloguePages: number
-  /** A failed page leaves its message on the expansion's row. */
+  /** Whether a failed page leaves its message in the expansion's row. */
   hasFailureStamp: boolean
-  /** Where a flattened price entry names its variant. */
+  /** The field of a flattened price entry that contains the variant's name. */
   variantField: 'variant' | 'variant_name'
-  /** Prices stand on the card itself too, not only in its variants. */
+  /** Whether the card itself has prices, too, and not only its variants. */
   hasCardPrices: boolean
   /** The unique key of the price table. */
   priceKey: string[]
@@ -37,7 +37,7 @@ export type ScrydexGame<Key extends GameKey = GameKey> = {
   toPriceRow: (entry: JsonRecord, owner: PriceOwner) => TablesInsert<`${Key}_scrydex_prices`>
 }
 
-/** For the three games whose connection test is one short page of expansions. */
+/** Describes the connection test of three games: one short page of expansions. */
 export const pingByExpansions = (apiPrefix: string): ScrydexGame['ping'] => ({
   path: `${apiPrefix}/expansions`,
   queries: [{ page_size: 1 }],

@@ -28,7 +28,7 @@ export async function startJob(game: ScrydexGame, target: JobTarget): Promise<st
   return data.id
 }
 
-/** A row that cannot be closed stays "running" and is no cursor. */
+/** If a row cannot be closed, it stays "running", and no later run resumes from it. */
 export const finishJob = (game: ScrydexGame, id: string, patch: JobPatch, ...ending: JobEnding) =>
   closeJob(`${game.key}_scrydex_sync_jobs`, id, patch, ...ending)
 
@@ -41,17 +41,17 @@ export async function recordExpansionSyncFailure(game: ScrydexGame, expansionId:
   if (error) console.error(`[scrydex] the failure of ${expansionId} could not be noted: ${error.message}`)
 }
 
-/** What a run leaves in its row, and what its caller gets. */
+/** The columns for a run's job row, and the result for its caller. */
 export type JobOutcome<Result> = { job: JobPatch; result: Result }
 
-/** The row of a run that refused a page: it failed, but its caller gets an answer. */
+/** Returns the job row of a run that refused a page: it has failed, but its caller gets a result. */
 export const abortedJob = (warning: string, patch: JobPatch): JobPatch => ({
   ...patch,
   status: 'error',
   error_message: warning,
 })
 
-/** The life of one job row around `work`. A failure is noted, with `describeFailure` as the summary, and thrown on. */
+/** Runs `work` with its own job row. An error is saved there, with a summary if wanted, and rethrown. */
 export async function runJob<Outcome extends JobOutcome<unknown>>(
   game: ScrydexGame,
   target: JobTarget,
@@ -65,7 +65,7 @@ export async function runJob<Outcome extends JobOutcome<unknown>>(
   })
 }
 
-/** Where the last real run of this kind stopped. Dry runs fetched nothing, and price batches record no page. */
+/** Finds where the last real run stopped. Price batches are ignored, too, since they record no page. */
 export async function findCursor(
   game: ScrydexGame,
   kind: PageKind,

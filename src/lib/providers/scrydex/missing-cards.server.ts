@@ -4,19 +4,19 @@ import { resolveSourcePageState } from './cursor'
 import type { ScrydexGame } from './game'
 import { jobsOf } from './jobs.server'
 
-/** How often in a row an import stops at cards that the provider leaves out. After that it goes on without them. */
+/** How many runs in a row fail because the provider leaves out cards, before one goes on without them. */
 const MOST_STOPS = 2
 
-/** Begins the message of every job that was left without cards. */
+/** Starts the message of every job that lacks cards. */
 const describeMissing = (missing: number, expected: number) => `${missing} of ${expected} cards missing`
 const MISSING = /^\d+ of \d+ cards missing/
 
 type Target = { jobType: string; expansionId: string }
 
 /**
- * Where an answered page stands in its set. One that is empty or short before the set's end fails the run, so that the
- * next run asks for it again. When that has not helped, the page is passed over with a `warning`. `missing` counts what
- * the import has passed over so far, and the last page warns of it.
+ * Returns where a page is in its set. If it is empty or short before the set's end, this throws, so that the
+ * next run requests it again. If that has not helped, the page is accepted with a `warning`. `missing` counts
+ * the cards that the import has skipped so far, and the last page warns of them.
  */
 export async function requireWholePage(
   game: ScrydexGame,
@@ -35,7 +35,7 @@ export async function requireWholePage(
   return { ...source, missing: missing + source.lacking, warning }
 }
 
-/** The same for a run that reads its whole set. */
+/** The same for a run that reads a whole set. */
 export async function requireWholeSet(
   game: ScrydexGame,
   target: Target,
@@ -55,7 +55,10 @@ async function stopForMissing(game: ScrydexGame, target: Target, missing: string
   return missing
 }
 
-/** Some sets are smaller than their total for good. Each round of the price passes would stop at their end anew. */
+/**
+ * Whether an import has already gone on without these cards. Some sets never reach their total, and each
+ * round of the price passes would stop at their end again.
+ */
 async function wasPassedOver(game: ScrydexGame, target: Target, missing: string) {
   const { data: jobs } = await finishedJobs(game, target)
     .eq('status', 'success')
@@ -72,7 +75,7 @@ const finishedJobs = (game: ScrydexGame, { jobType, expansionId }: Target) =>
     .not('finished_at', 'is', null)
     .order('finished_at', { ascending: false })
 
-/** What a finished card import has left out, if anything. */
+/** Describes the cards that a finished import has left out, if any. */
 export async function findMissingCards(game: ScrydexGame, expansionId: string) {
   const { expected, synced } = await readCardCounts(game, expansionId)
   return expected !== null && synced < expected ? describeMissing(expected - synced, expected) : null

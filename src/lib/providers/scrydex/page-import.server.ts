@@ -9,13 +9,16 @@ import { findMissingCards, requireWholePage } from './missing-cards.server'
 import { cardsOfExpansion, idsOf } from './rows'
 import { findStoredIds, upsertCards, upsertPricesOfCards } from './store.server'
 
-/** A game that is imported one page a call, each going on where the last one stopped. */
+/** A game that is imported one page per call, each resuming where the last one stopped. */
 export type PagedGame = ScrydexGame<'lorcana' | 'op_en'> & {
-  /** What ends the cards: the provider's total where it names one, or only a short page. */
+  /** What marks the last page of cards: reaching the provider's total, if any, or only a short page. */
   cardsEndBy: 'total' | 'short page'
-  /** What becomes of a card page that holds only cards of other expansions. */
+  /** What happens to a page that contains only cards of other expansions. */
   foreignPage: 'passed over' | 'aborted'
-  /** With it, a finished import is refused: of prices always, since some cards have none, of cards once all are there. */
+  /**
+   * If set, a finished import is refused: of prices always, since some cards have none, of cards once all are
+   * stored.
+   */
   hasAllCards?: (expansionId: string) => Promise<boolean>
 }
 
@@ -42,7 +45,7 @@ const NO_PRICES = { rawInserted: 0, gradedInserted: 0, cardsWithPrices: 0, price
 export type CardPageResult = PageResult<typeof NO_CARDS>
 export type PricePageResult = PageResult<typeof NO_PRICES>
 
-/** Stored cards are written again like new ones; `inserted` and `skippedExisting` only tell them apart. */
+/** Stored cards are rewritten like new ones; `inserted` and `skippedExisting` only count them separately. */
 export function syncCardPage(game: PagedGame, input: PageInput): Promise<CardPageResult> {
   const sync = () =>
     syncPage(game, 'cards', input, NO_CARDS, async (cards) => {
@@ -138,7 +141,7 @@ async function syncPage<Counts extends Record<string, number>>(
       source_page_size: source.actualPageSize,
       source_total_count: source.totalCount,
       missing_cards: source.missing,
-      // The coverage goes by this. Prices end here all the same, or every further run would spend a credit on nothing.
+      // Coverage relies on this. Prices are done even with missing cards, or each run would waste a credit.
       done: done && (kind === 'prices' || source.missing === 0),
       returnedCount,
       requestUrl,

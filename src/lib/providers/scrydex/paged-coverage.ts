@@ -14,7 +14,7 @@ export const readCounts = (row: CoverageCounts) => ({
   priced: row.cards_with_prices ?? 0,
 })
 
-/** Pages count for more than prices do: some cards have no price at the source. */
+/** Finished price pages count for more than the number of prices: some cards have none at the source. */
 export function lorcanaStatus(row: Progress): PagedStatus {
   const { expected, synced, priced } = readCounts(row)
   if (synced === 0) return 'not_started'
@@ -24,7 +24,7 @@ export function lorcanaStatus(row: Progress): PagedStatus {
   return priced < synced ? 'prices_partial' : 'ready'
 }
 
-/** As Lorcana's, but until the price pages are done only a known and reached total makes an expansion ready. */
+/** Like Lorcana's, but until all price pages are done, "ready" also takes a known total that is reached. */
 export function opEnStatus(row: Progress): PagedStatus {
   const status = lorcanaStatus(row)
   if (status !== 'ready' || row.prices_pages_done) return status

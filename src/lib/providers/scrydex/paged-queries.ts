@@ -26,7 +26,7 @@ type PagedFunctions = {
   syncPrices: typeof opEn.syncOpEnExpansionPrices
 }
 
-/** The reads and actions of a console that imports one page a press. */
+/** The queries and actions of a console that imports one page per click. */
 function describeRequests(game: 'lorcana' | 'op-en', call: PagedFunctions) {
   const refreshes = ['status', 'expansions', 'coverage', 'jobs', 'variant-audit'].map((read) => [
     `${game}-${read}`,

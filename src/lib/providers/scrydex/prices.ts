@@ -14,17 +14,17 @@ export function flattenCardPrices(
   return game.hasCardPrices ? [...ofVariants, ...asRecords(card.prices)] : ofVariants
 }
 
-/** For provider entries and stored rows alike. */
+/** Accepts both provider entries and stored rows. */
 export const isGradedPrice = (price: JsonRecord) =>
   Boolean(price.company || price.grade) || pickText(price.type, price.price_type)?.toLowerCase() === 'graded'
 
-/** One text for each row of a table with this unique key. */
+/** Returns a text that identifies a row by these columns of its table's unique key. */
 export const keyOf = (row: object, columns: string[]) =>
   JSON.stringify(columns.map((column) => (row as JsonRecord)[column]))
 
 /**
- * A write may hold each key only once. Of two entries the one with a market price wins, then the one with a low
- * price, then the later.
+ * Removes duplicate keys, which an upsert must not contain. An entry with a market price wins, then one with
+ * a low price, then the later one.
  */
 export function mergeByKey<Price extends { entry: JsonRecord; row: object }>(
   prices: Price[],
@@ -39,12 +39,12 @@ export function mergeByKey<Price extends { entry: JsonRecord; row: object }>(
   return [...kept.values()]
 }
 
-/** 0 for an entry without an amount. */
+/** Ranks price entries by the amounts that they have; 0 means none. */
 export const scorePrice = (entry: JsonRecord) =>
   (pickNum(entry.market, entry.market_price) === null ? 0 : 2) +
   (pickNum(entry.low, entry.low_price) === null ? 0 : 1)
 
-/** The columns that every game's price rows have. Texts of the key are empty rather than null. */
+/** The columns that every game's price rows have. Texts in the unique key are empty instead of null. */
 export const priceColumns = (entry: JsonRecord, { cardId }: PriceOwner) => ({
   scrydex_card_id: cardId,
   condition: pickText(entry.condition) ?? '',

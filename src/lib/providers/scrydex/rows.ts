@@ -8,7 +8,7 @@ export const cardsOfExpansion = (cards: JsonRecord[], expansionId: string) =>
 
 export const idsOf = (cards: JsonRecord[]) => cards.flatMap((card) => pickText(card.id) || [])
 
-/** A fact of a card's expansion: its flat field, else that of the nested record. */
+/** Returns a detail of a card's expansion, from its flat field or else from the nested record. */
 export const expansionFact = (card: JsonRecord, name: 'id' | 'name' | 'code' | 'series') =>
   pickText(card[`expansion_${name}`], asRecord(card.expansion)[name])
 
@@ -23,7 +23,7 @@ export const cardColumns = (card: JsonRecord) => ({
   raw_payload: card,
 })
 
-/** An expansion row of the games with a failure stamp. */
+/** The expansion columns of the games with `hasFailureStamp`. */
 export const expansionColumns = (item: JsonRecord, now: string) => ({
   ...textFields(item, 'name', 'code', 'type', 'logo', 'language', 'language_code'),
   release_date: pickText(item.release_date)?.replaceAll('/', '-') || null,

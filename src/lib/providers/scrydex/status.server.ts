@@ -11,7 +11,7 @@ export async function countRows({ key }: ScrydexGame, table: 'expansions' | 'car
   return count ?? 0
 }
 
-/** What every console starts with. With credentials it costs a provider request. */
+/** Reads the status that every console shows first. With credentials, this costs a provider request. */
 export async function readConnection(game: ScrydexGame) {
   const config = getScrydexConfig()
   const { data: job } = await jobsOf(game)

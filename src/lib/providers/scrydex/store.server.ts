@@ -8,12 +8,12 @@ import type { PriceOwner, ScrydexGame } from './game'
 import { flattenCardPrices, isGradedPrice, mergeByKey, scorePrice } from './prices'
 import { expansionIdOf } from './rows'
 
-// These write a page at a time, never card by card, and none removes a row.
+// These functions write a page at a time, never card by card, and none deletes a row.
 
-/** The site's reads wait while the local backend writes, so a page of 250 cards goes in several writes. */
+/** The site's queries wait while the local backend writes, so a page of 250 cards takes several writes. */
 const PRICES_PER_WRITE = 1000
 
-/** Returns how many were written. Columns that a row does not name, such as the lanes, stay as they are. */
+/** Returns how many were written. Columns that the rows lack, such as the lanes', stay as they are. */
 export async function upsertExpansions(game: ScrydexGame, items: JsonRecord[], { keepsStored = false } = {}) {
   const now = new Date().toISOString()
   const rows = lastOfEach(items, (item) => pickText(item.id, item.expansion_id, item.code)).map(
@@ -67,7 +67,7 @@ export async function upsertPrices(game: ScrydexGame, cards: CardPrices[]) {
     game.priceKey,
   )
   const rows = prices.map(({ row }) => row)
-  // An entry without an amount leaves the stored price as it was, with the day on which that was true.
+  // An entry without an amount must not replace a stored price or its date.
   for (const keepsStored of [false, true]) {
     const some = prices.filter(({ entry }) => (scorePrice(entry) === 0) === keepsStored).map(({ row }) => row)
     for (const chunk of inChunks(some, PRICES_PER_WRITE)) {
@@ -86,7 +86,7 @@ export async function upsertPrices(game: ScrydexGame, cards: CardPrices[]) {
   }
 }
 
-/** All prices of these cards, under the expansion that each names. */
+/** Upserts all prices of these cards, each with its card's expansion. */
 export function upsertPricesOfCards(game: ScrydexGame, cards: JsonRecord[]) {
   return upsertPrices(
     game,
@@ -99,7 +99,7 @@ export function upsertPricesOfCards(game: ScrydexGame, cards: JsonRecord[]) {
   )
 }
 
-/** Those of the ids that have a row. */
+/** Returns which of the ids are stored. */
 export async function findStoredIds(game: ScrydexGame, ids: string[]) {
   const rows = await readAllByIds(ids, (some) =>
     cardsOf(game).select('scrydex_id').in('scrydex_id', some).order('scrydex_id'),
@@ -107,11 +107,11 @@ export async function findStoredIds(game: ScrydexGame, ids: string[]) {
   return new Set(rows.map((row) => row.scrydex_id))
 }
 
-/** Typed as one of the four: the engine touches only the columns that they share. */
+/** Typed as one of the four card tables: only the columns that they share are used here. */
 const cardsOf = ({ key }: ScrydexGame) =>
   supabaseAdmin.from(`${key}_scrydex_cards` as 'lorcana_scrydex_cards')
 
-/** A write may hold each id only once, and a record without one has no row. */
+/** Drops records without an id, and all but the last of each id: an upsert must not contain one twice. */
 function lastOfEach(records: JsonRecord[], idOf: (record: JsonRecord) => string | null) {
   const byId = new Map<string, JsonRecord>()
   for (const record of records) {

@@ -32,7 +32,7 @@ export async function receiveScrydexEvent(request: Request): Promise<Response> {
   return Response.json({ ok: true, queued: expansionIds.length })
 }
 
-/** Null for what is not JSON. No body, or JSON that is no object, is an empty event. */
+/** Returns null for invalid JSON. An empty body, or JSON that is not an object, is an empty event. */
 function parsePayload(text: string): JsonRecord | null {
   try {
     return asRecord(JSON.parse(text || '{}'))
@@ -41,7 +41,7 @@ function parsePayload(text: string): JsonRecord | null {
   }
 }
 
-/** A list ends the search even when it is empty. */
+/** A list wins over a single id, even if it is empty. */
 function findExpansionIds(payload: JsonRecord): string[] {
   const data = asRecord(payload.data)
   const list = [data.expansion_ids, payload.expansion_ids].find((value) => Array.isArray(value))

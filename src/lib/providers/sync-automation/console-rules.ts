@@ -8,7 +8,7 @@ import { isPassRunning } from './pass-rules'
 
 export type SyncState = 'enabled' | 'paused' | 'running' | 'error' | 'off'
 
-/** Each card names only the facts that its pill goes by. */
+/** Returns the state in a card's pill. Each card passes only the facts that its pill depends on. */
 export function stateOf(facts: {
   paused?: boolean
   running: boolean
@@ -37,7 +37,7 @@ export function reportGundamRun({ setsProcessed, setsFailed, results }: GundamSy
   return [['warning', `Synced ${setsProcessed - setsFailed} of ${setsProcessed} sets · ${reason}`]]
 }
 
-/** A pass that was refused, or got no set through, is no success. */
+/** Reports a pass. One that did not run, or in which every set failed, is an error. */
 export function reportPass(result: AutoTickResult, describe: (run: PassRun) => string): Notice[] {
   if (!result.ran) return [['error', `Not run: ${result.reason.replaceAll('_', ' ')}`]]
   const [firstError] = result.errors

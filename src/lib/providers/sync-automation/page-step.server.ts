@@ -13,22 +13,22 @@ export type PricePass = {
   name: 'priority' | 'older' | 'riftbound'
   game: ScrydexGame
   columns: PassColumns
-  /** Stands in every record that the pass leaves. */
+  /** Included in every record that the pass saves. */
   label: { lane?: string }
-  /** Of a page that is longer than was asked for. */
+  /** Which cards of an overlong page to use: as many as requested, or as the card budget allows. */
   cardsKept: 'asked' | 'budget'
   writePrices: (cards: JsonRecord[], expansionId: string) => Promise<{ pricesImported: number }>
 }
 
 type PageOptions = {
   cardsLeft: number
-  /** Of the job that this page is read for. */
+  /** The type of the job that this page belongs to. */
   jobType?: string
-  /** The credit is spent by then, whatever becomes of the prices. */
+  /** Called before the prices are saved: the credit is spent even if that fails. */
   onAnswer?: (cardsKept: number) => void
 }
 
-/** Stores the prices of a set's next page and moves its cursor on. A failure leaves the cursor where it was. */
+/** Stores the prices of a set's next page and moves its cursor on. After a failure, the cursor stays. */
 export async function refreshNextPage(
   pass: PricePass,
   set: Candidate,
@@ -46,7 +46,7 @@ export async function refreshNextPage(
   const answeredTotal = pickNum(body.total_count ?? body.totalCount ?? body.total) ?? 0
   let total = answeredTotal > 0 ? answeredTotal : set.auto_price_total_count || null
   let warning: string | null = null
-  // A page that is only short is read again in smaller pages.
+  // Only an empty page is checked: one that is short is read again in smaller pages.
   if (returned.length === 0) {
     const request = { expansionId, page, pageSize: asked }
     const answer = { body: { total_count: total }, returned: 0 }
@@ -64,7 +64,7 @@ export async function refreshNextPage(
   return { ...turned, cards_processed: cards.length, prices_updated: pricesImported, requests: 1, warning }
 }
 
-/** A cursor that stays only makes the next pass read the page again. */
+/** Saves a set's cursor. An error is only logged: then the next pass reads the same page again. */
 export async function writeCursor(
   { game, columns }: PricePass,
   expansionId: string,

@@ -1,7 +1,7 @@
 import type { Tables } from '@/lib/backend/database-types'
 import type { Lane } from '@/lib/sync-automation-shared'
 
-// The three price passes keep the same facts under different names. All other code uses the priority lane's.
+// The three price passes name the same columns differently. All other code uses the priority lane's names.
 
 const SETTINGS = [
   'auto_sync_interval',
@@ -60,7 +60,7 @@ export const settingsIn = (row: Record<string, unknown>, { nameOf }: PassColumns
 export const selectCursor = ({ nameOf }: PassColumns) =>
   CURSOR.map((column) => `${column}:${nameOf(column)}`).join()
 
-/** The same values under the names that this pass stores them by. */
+/** Renames values to the columns in which this pass stores them. */
 export function toStored(values: Partial<PassSettings & SetCursor>, { nameOf }: PassColumns): object {
   const columns = Object.keys(values) as (keyof typeof values)[]
   return Object.fromEntries(columns.map((column) => [nameOf(column), values[column]]))

@@ -16,7 +16,7 @@ export type PageFacts = ReturnType<typeof turnPage> & {
   cards_processed: number
   prices_updated: number
   requests: number
-  /** How many cards the provider has left out for good. */
+  /** Says how many cards the provider has left out for good, if any. */
   warning: string | null
 }
 
@@ -33,7 +33,7 @@ export type PassRun = {
 
 export type AutoTickResult = { ran: false; reason: SkipReason } | ({ ran: true; elapsedMs: number } & PassRun)
 
-/** What the settings row keeps of the last pass, as far as the page shows it. */
+/** The last pass as the settings row records it, with only the fields that the page shows. */
 export type PassRecord = {
   trigger?: string
   include_latest_sets?: boolean

@@ -15,7 +15,7 @@ export type SkipReason =
   | 'not_due'
   | 'daily_cap_reached'
 
-/** The first gate that is shut. A forced pass obeys only the pause and the daily cap. */
+/** Returns the first reason not to run. A forced pass is only stopped by the pause and the daily cap. */
 export function findSkipReason(settings: PassSettings, now: number, force = false): SkipReason | null {
   if (settings.emergency_paused) return 'emergency_paused'
   if (!force) {
@@ -27,7 +27,7 @@ export function findSkipReason(settings: PassSettings, now: number, force = fals
   return requestBudget(settings, now) > 0 ? null : 'daily_cap_reached'
 }
 
-/** A lock that has grown old was left by a pass that died. */
+/** Whether a pass holds the lock. An expired one was left by a pass that died. */
 export const isPassRunning = (settings: PassSettings, now: number) =>
   settings.auto_sync_in_progress && now - Date.parse(settings.auto_sync_started_at ?? '') < LOCK_LIFETIME
 
@@ -44,7 +44,7 @@ export function isSetDue(set: Pick<SetCursor, 'last_auto_price_sync_at'>, interv
 const countPages = (total: number | null, pageSize: number) =>
   total && total > 0 ? Math.max(1, Math.ceil(total / pageSize)) : null
 
-/** Where a set's cursor stands. */
+/** Returns a set's position, with defaults for a set that was never read. */
 export function describeCursor(cursor: SetCursor) {
   const pageSize = cursor.auto_price_page_size || DEFAULT_PAGE_SIZE
   return {
@@ -55,7 +55,7 @@ export function describeCursor(cursor: SetCursor) {
   }
 }
 
-/** The page that holds the first unread card. What is asked for follows the card budget, so it changes every time. */
+/** Returns the page that contains the first unread card. The requested size changes with the card budget. */
 export function choosePage(cursor: SetCursor, cardsLeft: number) {
   const { next_page, page_size } = describeCursor(cursor)
   const cardsRead = (next_page - 1) * page_size
@@ -65,11 +65,14 @@ export function choosePage(cursor: SetCursor, cardsLeft: number) {
 
 type FetchedPage = ReturnType<typeof choosePage> & { returned: number; total: number | null }
 
-/** With a total, a page that is too short shows that the provider counts in smaller pages. Without one, it is the last. */
+/**
+ * Returns the position after a page. If the total is known, a short page shows that the provider uses smaller
+ * pages; if not, it is the last page.
+ */
 export function turnPage({ page, asked, cardsRead, returned, total }: FetchedPage) {
   const expected = total ? Math.min(asked, total - (page - 1) * asked) : 0
   const pageSize = returned > 0 && returned < expected ? returned : asked
-  // A page of a smaller size than expected may end before the first unread card.
+  // If the provider's pages are smaller than expected, this one may end before the first unread card.
   const nowRead = Math.max(cardsRead, page * pageSize)
   const isLast = total ? nowRead >= total : returned < asked
   return {
@@ -82,7 +85,7 @@ export function turnPage({ page, asked, cardsRead, returned, total }: FetchedPag
   }
 }
 
-/** Where the cursor stands after this page. A lower limit of the provider holds until the set begins anew. */
+/** Returns the cursor after this page. A lower limit of the provider holds until the set starts over. */
 export function moveCursor(cursor: SetCursor, page: ReturnType<typeof turnPage>) {
   const { next_page, page_size_effective: pageSize } = page
   const limit = pageSize < page.page_size_requested ? pageSize : cursor.auto_price_page_limit
@@ -95,7 +98,7 @@ export function moveCursor(cursor: SetCursor, page: ReturnType<typeof turnPage>)
   }
 }
 
-/** Those that have waited longest come first; those that never had a turn keep their order. */
+/** Sorts the sets that have waited longest to the front. Those that were never synced keep their order. */
 export const inTurn = <Set extends SetCursor>(sets: Set[]) =>
   sets.toSorted((a, b) => lastTurnOf(a) - lastTurnOf(b))
 

@@ -18,7 +18,7 @@ export type SettingsChange = {
   emergencyPaused?: boolean
 }
 
-/** Writes only what is given. An interval starts its wait now, also the one that was stored already. */
+/** Saves only the given settings. An interval restarts its wait now, even if it is unchanged. */
 export async function saveSettings(pass: PricePass, change: SettingsChange, userId: string, more?: object) {
   const { interval } = change
   const values = {
@@ -34,8 +34,8 @@ export async function saveSettings(pass: PricePass, change: SettingsChange, user
 }
 
 /**
- * Answers the lock's time, or null when another pass holds it or has come and gone since `settings` were read.
- * Condition and write are one statement, so of two callers one wins.
+ * Returns the time of the lock, or null if another pass holds it or has finished since `settings` were read.
+ * Condition and write are one statement, so only one of two concurrent callers gets it.
  */
 export async function takeLock(pass: PricePass, settings: PassSettings): Promise<string | null> {
   const { nameOf } = pass.columns
@@ -53,7 +53,10 @@ export async function takeLock(pass: PricePass, settings: PassSettings): Promise
 
 type PassEnd = { lock: string | null; requestsMade: number; values: Partial<PassSettings> }
 
-/** The lock goes last, and only if it is still this pass's own: whoever takes it next sees all the rest. */
+/**
+ * Records a finished pass. The lock is released last, so that the next pass sees all the rest, and only if it
+ * is still this pass's own.
+ */
 export async function closePass(pass: PricePass, { lock, requestsMade, values }: PassEnd) {
   const count = { _pass: pass.name, _day: todayIso(), _requests: requestsMade }
   const writes = [

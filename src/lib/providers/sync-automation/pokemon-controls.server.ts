@@ -36,7 +36,7 @@ export async function readPokemonStatus() {
 export const listAllExpansions = async () =>
   (await readAll(() => selectExpansions(LISTED))).slice(0, MOST_LISTED)
 
-/** Both cursors stay: a set that comes back to a lane goes on where it was. */
+/** Both lanes' cursors are kept: a set that returns to a lane continues where it was. */
 export async function moveToLane(expansionId: string, lane: SetLane) {
   await supabaseAdmin
     .from('pokemon_scrydex_expansions')
@@ -52,7 +52,7 @@ async function readLane(lane: Lane) {
   return { settings, candidates: await pickLaneExpansions(lane, settings.max_requests_per_run) }
 }
 
-/** The due sets. It looks at no gate and does not foresee the card budget. */
+/** Estimates a pass over the due sets. It ignores the card budget and what may keep the pass from running. */
 export async function estimateLane(lane: Lane) {
   const { settings, candidates } = await readLane(lane)
   const due = candidates.filter((set) => isSetDue(set, settings.auto_sync_interval, Date.now()))
@@ -68,10 +68,10 @@ export async function estimateLane(lane: Lane) {
   }
 }
 
-/** What a forced pass would take: every candidate, due or not. */
+/** Lists what a forced pass would process: every candidate, due or not. */
 export const planLane = async (lane: Lane) => ({ lane, ...planSets((await readLane(lane)).candidates) })
 
-/** One page of one set, outside every gate and count of its lane. */
+/** Syncs one page of a set, regardless of its lane's limits, and without counting towards them. */
 export async function syncOneSet(expansionId: string) {
   const { data: stored } = await selectExpansions('sync_lane')
     .eq('expansion_id', expansionId)

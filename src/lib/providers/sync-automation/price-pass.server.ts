@@ -16,13 +16,16 @@ type PassRequest = {
   settingsRow: Record<string, unknown> | null
   pickSets: (maxSets: number) => Promise<Candidate[]>
   force?: boolean
-  /** More for the record of the pass. */
+  /** Further fields for the record of the pass. */
   notes?: JsonRecord
 }
 
 type Progress = PassRun & { cardsTouched: number; trigger: string }
 
-/** One page of prices for each due set, within the budgets. What goes wrong past the gates is part of the result. */
+/**
+ * Imports one page of prices for each due set, within the budgets. Once the pass has started, errors are part
+ * of the result.
+ */
 export async function runPricePass(pass: PricePass, request: PassRequest): Promise<AutoTickResult> {
   const { settingsRow, pickSets, force, notes } = request
   const start = Date.now()
@@ -30,7 +33,7 @@ export async function runPricePass(pass: PricePass, request: PassRequest): Promi
   const settings = settingsIn(settingsRow, pass.columns)
   const reason = findSkipReason(settings, start, force)
   if (reason) return { ran: false, reason }
-  // A forced pass runs beside the holder of the lock, and leaves it to them.
+  // A forced pass also runs while another one holds the lock, and leaves it to that one.
   const lock = await takeLock(pass, settings)
   if (!lock && !force) return { ran: false, reason: 'already_running' }
 
@@ -45,7 +48,7 @@ export async function runPricePass(pass: PricePass, request: PassRequest): Promi
   }
   try {
     if (!getScrydexConfig().configured) throw new Error('Scrydex not configured')
-    // A set takes one request, so the number of candidates is what keeps the request budget.
+    // Each set takes one request, so limiting the sets keeps the request budget.
     for (const set of await pickSets(requestBudget(settings, start))) {
       const cardsLeft = settings.max_cards_per_run - progress.cardsTouched
       if (cardsLeft <= 0) break
@@ -71,7 +74,7 @@ export async function runPricePass(pass: PricePass, request: PassRequest): Promi
   }
 }
 
-/** A page that fails is noted, and the pass goes on. Only a job row that cannot be opened ends it. */
+/** Imports a set's next page and records errors. Throws only if its job row cannot be created. */
 async function refreshSet(pass: PricePass, set: Candidate, cardsLeft: number, progress: Progress) {
   const { game, columns } = pass
   const expansionId = set.expansion_id

@@ -37,7 +37,7 @@ const selectNewest = () =>
     .order('release_date', { ascending: false, nullsFirst: false })
     .order('expansion_id')
 
-/** The pinned ones in turn, then the others in turn when that is wanted or nothing is pinned. */
+/** Returns pinned sets, then others if wanted or none is pinned. In both, the longest unsynced come first. */
 export async function pickRiftboundExpansions(
   maxSets: number,
   { includeLatest = false },
@@ -79,7 +79,7 @@ export async function pinExpansion(expansionId: string, pinned: boolean) {
   return { ok: true }
 }
 
-/** The candidates of a pass with its whole request budget. It looks at no gate. */
+/** Estimates a pass with its whole request budget. It ignores what may keep the pass from running. */
 export async function estimateRiftboundPass() {
   const settings = await loadSettings()
   const maxRequestsPerRun = settings?.max_requests_per_run ?? 6

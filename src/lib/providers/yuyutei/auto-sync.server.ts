@@ -35,7 +35,7 @@ export async function readGundamSetsPerRun(): Promise<number> {
   return row?.max_sets_per_run ?? DEFAULT_SETS_PER_RUN
 }
 
-/** Writes only what is given. A new interval starts its wait now. */
+/** Saves only the given settings. A new interval starts its wait now. */
 export async function updateAutoSyncSettings(
   game: ShopGame,
   { interval, maxSetsPerRun }: { interval?: AutoSyncInterval; maxSetsPerRun?: number },
@@ -54,12 +54,12 @@ export async function updateAutoSyncSettings(
   return { nextAutoSyncAt }
 }
 
-/** Its start time tells it from the lock of a later run that has taken over. */
+/** A run's lock. `startedAt` distinguishes it from that of a later run that has taken over. */
 export type SyncLock = { game: ShopGame; startedAt: string }
 
 /**
- * Null when another run holds the lock, or has come and gone since the caller found a run due in `seen`.
- * Condition and write are one statement, so of two callers one wins.
+ * Returns null if another run holds the lock, or has finished since the caller read `seen`. Condition and
+ * write are one statement, so only one of two concurrent callers gets it.
  */
 export async function acquireSyncLock(game: ShopGame, seen?: AutoSyncSettingsView): Promise<SyncLock | null> {
   const now = Date.now()
@@ -78,7 +78,7 @@ export async function acquireSyncLock(game: ShopGame, seen?: AutoSyncSettingsVie
   return count ? { game, startedAt } : null
 }
 
-/** Ends a run and plans the next, unless another run has taken the lock over. A lock that stays goes stale. */
+/** Ends a run and schedules the next, unless another has taken the lock. If this fails, the lock expires. */
 export async function releaseSyncLock(
   { game, startedAt }: SyncLock,
   interval: string | null,

@@ -19,7 +19,7 @@ export const MAX_SETS_PER_RUN = 50
 
 export type AutoSyncSettingsView = {
   interval: string
-  /** As stored, however old the lock is. */
+  /** As stored, even if the lock has expired. */
   inProgress: boolean
   startedAt: string | null
   lastAutoSyncAt: string | null
@@ -28,7 +28,7 @@ export type AutoSyncSettingsView = {
   lastError: string | null
 }
 
-/** Null for an interval without hours. */
+/** Returns null for an interval without hours, such as "off". */
 export function computeNextAutoSync(interval: string | null, from = Date.now()): string | null {
   const hours = INTERVAL_HOURS.get(interval ?? 'off')
   return hours ? new Date(from + hours * HOUR).toISOString() : null
@@ -38,7 +38,7 @@ export function isSyncLocked({ inProgress, startedAt }: AutoSyncSettingsView, no
   return inProgress && startedAt !== null && now - Date.parse(startedAt) < LOCK_LIFETIME
 }
 
-/** For the consoles: a run that died with its server has failed. */
+/** Shows a run that died with its server as failed. */
 export const withoutDeadRun = <Settings extends AutoSyncSettingsView>(settings: Settings): Settings =>
   settings.inProgress && !isSyncLocked(settings, Date.now())
     ? { ...settings, inProgress: false, status: 'partial', lastError: INTERRUPTED }

@@ -3,7 +3,7 @@ import type { AutoSyncSettingsView } from './auto-sync'
 
 export const formatYenRate = (rate: number | null) => (rate === null ? '—' : `¥1 = ₱${rate.toFixed(4)}`)
 
-/** The consoles are drawn by the browser alone, so they may look at the clock. */
+/** The consoles are only rendered in the browser, so they may use the current time. */
 export const fromNow = (time: string | null | undefined) => formatRelativeTime(time, Date.now())
 
 export const INTERVAL_LABELS: Record<string, string> = {
@@ -15,7 +15,7 @@ export const INTERVAL_LABELS: Record<string, string> = {
 
 export const GUNDAM_INTERVAL_LABELS: Record<string, string> = { ...INTERVAL_LABELS, off: 'Disabled' }
 
-/** How the last run ended goes before the interval: switched off after a good run, it is still "Healthy". */
+/** The last run's outcome comes first: switched off after a successful run, the sync is still "Healthy". */
 export function describeAutoSync({ status, interval }: AutoSyncSettingsView): string {
   if (status === 'success') return 'Healthy'
   if (status === 'partial') return 'Partial failure'

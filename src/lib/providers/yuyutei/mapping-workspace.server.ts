@@ -8,7 +8,7 @@ import { suggestVariantForTile } from './variant-suggestion'
 
 const mappingsTable = () => supabaseAdmin.from('op_yuyutei_variant_mappings')
 
-/** The shop's tiles of one card beside our printings of it. */
+/** Reads the shop's tiles of a card, and our printings of it. */
 export async function readMappingWorkspace(cardCode: string) {
   const baseCode = getPlayableBaseCode(cardCode)
   const [tiles, variants, { data: mappings }] = await Promise.all([

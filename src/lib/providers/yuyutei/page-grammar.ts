@@ -2,7 +2,7 @@ import { toHalfWidth } from '@/lib/yuyutei-shared'
 
 /** How the list pages of one game write their rarity headers and card codes. */
 export type PageGrammar = {
-  /** Each form of header: how its opening tag begins, and all that follows from that tag's ">" on. */
+  /** The forms of a header: how its opening tag starts, and everything from that tag's ">" on. */
   headerForms: { opening: RegExp; rest: RegExp }[]
   /** The section of a header's label; null for a label that is no rarity of the game. */
   normalizeSection: (label: string) => string | null

@@ -35,14 +35,14 @@ export type YuyuteiParseResult = {
   rawTileCount: number
   duplicateTilesRemoved: number
   widgetRowsSkipped: number
-  /** Tiles of other sets, promotional cards aside. They are kept. */
+  /** Tiles of other sets, except promotional cards. They are kept. */
   validReprintRows: number
 }
 
-/** How far the last tile of a page looks for its price; the others look up to the next tile. */
+/** How far after a page's last tile its price may be. For other tiles, the search ends at the next one. */
 const LAST_PRICE_WINDOW = 4000
 
-/** Never fails: a broken page only has fewer tiles. `baseUrl` is the page's own address. */
+/** Never throws: a broken page only has fewer tiles. `baseUrl` is the page's own URL. */
 export function parseYuyuteiHtml(
   grammar: PageGrammar,
   html: string,

@@ -1,7 +1,7 @@
 import type { PageGrammar } from './page-grammar'
 
-// Finds things in the text of a page. The page is somebody else's, so every search here takes time in proportion to
-// its length, also over tags and quotes that never close: that is why some obvious single patterns are two steps.
+// Searches the HTML of a page. Since it comes from a third party, every search must take linear time, even if
+// tags and quotes never close: that is why some obvious single patterns are two steps.
 
 export type Header = { start: number; section: string; label: string }
 export type TileMatch = { start: number; end: number; code: string; name: string }
@@ -30,13 +30,13 @@ export function findHeaders(html: string, { headerForms, normalizeSection }: Pag
   return headers.sort((a, b) => a.start - b.start)
 }
 
-/** Where the first ranking, sidebar or footer begins: they repeat tiles of other sets. */
+/** Returns where the first ranking, sidebar or footer starts: they repeat tiles of other sets. */
 export function findListingEnd(html: string, listingStart: number): number {
   const offset = html.slice(listingStart).search(WIDGET_BOUNDARY_RE)
   return offset < 0 ? html.length : listingStart + offset
 }
 
-/** Every alt text that reads code, rarity and name. */
+/** Finds every alt text that consists of code, rarity and name. */
 export function findTileMatches(html: string, { leadingCode }: PageGrammar): TileMatch[] {
   const matches: TileMatch[] = []
   for (const { 0: opening, 1: text = '', index: start } of html.matchAll(/alt="(?=([^"]*)")/g)) {
@@ -48,7 +48,7 @@ export function findTileMatches(html: string, { leadingCode }: PageGrammar): Til
   return matches
 }
 
-/** Neither rarity nor name holds a line feed, so where there is one, it is what divides them. */
+/** Neither rarity nor name contains a line feed, so if there is one, it separates them. */
 function nameAfterRarity(text: string): string {
   const firstFeed = text.indexOf('\n')
   if (firstFeed < 0) {
@@ -76,7 +76,7 @@ export function findImageBefore(html: string, position: number): string | undefi
   return openTag?.match(/src=["']([^"']+)["']/i)?.[1]
 }
 
-/** The address of the link that encloses this position. */
+/** Returns the URL of the link around this position. */
 export function findLinkBefore(html: string, position: number): string | undefined {
   const before = html.slice(Math.max(0, position - LINK_LOOK_BACK), position)
   const sinceLastLink = before.split(/<\/a>/i).at(-1)!

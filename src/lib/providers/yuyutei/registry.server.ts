@@ -35,7 +35,7 @@ export const readActiveSets = (game: ShopGame) =>
       .order('set_code'),
   )
 
-/** The code names the row: another code is another set. */
+/** Saves a set under its code: with another code, it becomes another set. */
 export async function saveSet(game: ShopGame, { setCode, setName, url, isActive }: SetInput) {
   assertShopUrl(url)
   const set = { set_code: setCode, set_name: setName ?? null, yuyutei_url: url, is_active: isActive ?? true }
@@ -43,13 +43,13 @@ export async function saveSet(game: ShopGame, { setCode, setName, url, isActive 
   return { ok: true }
 }
 
-/** Its prices, runs and history stay. */
+/** Deletes a set, but keeps its prices, runs and history. */
 export async function deleteSet(game: ShopGame, id: string) {
   await setsOf(game).delete().eq('id', id).throwOnError()
   return { ok: true }
 }
 
-/** Also registers the set, or makes it active again. Its name stays. */
+/** Also registers the set, or reactivates it. Its name stays. */
 export async function syncSet(game: ShopGame, { setCode, url }: SetPageInput, userId: string) {
   assertShopUrl(url)
   const set = { set_code: setCode, yuyutei_url: url, is_active: true }

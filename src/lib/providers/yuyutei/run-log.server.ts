@@ -2,7 +2,7 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import type { SyncCounts, SyncRun } from './sync-run'
 import type { SyncFailure } from './tile-changes'
 
-// What a sync leaves behind for the consoles. A failure to record never changes the outcome of the sync.
+// Records syncs for the consoles. If that fails, the outcome of the sync stays the same.
 
 /** How many tiles the last good sync of the set imported. */
 export async function readBaseline({ game, setCode }: SyncRun): Promise<number> {
@@ -55,7 +55,7 @@ export async function updateRegistryAfterSuccess(run: SyncRun, counts: SyncCount
   logRefusal(run, await write.eq('set_code', run.setCode))
 }
 
-/** Leaves the figures of the last good sync, so that the baseline outlives any number of failures. */
+/** Keeps the figures of the last successful sync, so that the baseline survives any number of failures. */
 export async function recordSyncFailure(run: SyncRun, { status, message }: SyncFailure) {
   const { runsTable, setsTable } = run.game
   const row = { ...runColumns(run), status, error_message: message }

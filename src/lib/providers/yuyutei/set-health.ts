@@ -15,7 +15,7 @@ export type Health = { label: string; tone: 'ok' | 'warn' | 'err' }
 const countDistinctTiles = (set: SetFigures) =>
   Math.max(0, (set.last_tiles_found ?? 0) - (set.last_duplicates_skipped ?? 0))
 
-/** How much of its page the last good sync stored, to one decimal. */
+/** Returns how much of its page the last successful sync stored, in percent with one decimal. */
 export function coveragePct(set: SetFigures): number | null {
   const tiles = countDistinctTiles(set)
   return tiles === 0 ? null : Math.round(((set.last_imported ?? 0) * 1000) / tiles) / 10
@@ -28,7 +28,7 @@ export function formatCoverage(set: SetFigures): string {
   return coverage === null ? share : `${share} (${coverage}%)`
 }
 
-/** A refused partial page changes nothing here: the set is judged by its last good sync. */
+/** A refused partial page changes nothing here: the set is rated by its last successful sync. */
 export function healthLabel(set: SetFigures): Health {
   const coverage = coveragePct(set)
   if (!set.last_sync_at) return { label: 'Never synced', tone: 'warn' }
@@ -40,7 +40,7 @@ export function healthLabel(set: SetFigures): Health {
   return { label: 'Healthy', tone: 'ok' }
 }
 
-/** Of the sets that have ever synced. */
+/** Returns the share of healthy sets among those that have ever synced. */
 export function healthyPct(sets: readonly SetFigures[]): number {
   const synced = sets.filter((set) => set.last_sync_at)
   const healthy = synced.filter((set) => healthLabel(set).tone === 'ok')

@@ -16,8 +16,8 @@ import {
 type Outcome = { counts: SyncCounts; failure?: SyncFailure }
 
 /**
- * Brings the stored tiles of one page up to date, and records how that went. Whatever cannot be read, the page or our
- * own tables, ends the run before a tile is written: the last good prices stay.
+ * Updates the stored tiles of one page, and records the outcome. If the page or our own tables cannot be
+ * read, the run ends before it writes a tile, so that the last good prices stay.
  */
 export async function runSyncForSet(game: ShopGame, request: SyncRequest): Promise<SetSyncResult> {
   const run = { ...request, game, attemptedAt: new Date().toISOString() }

@@ -10,7 +10,7 @@ export const shopOrigin = () => new URL(process.env.YUYUTEI_ORIGIN || 'https://y
 
 const shopHost = () => new URL(shopOrigin()).hostname.replace(/^www\./, '')
 
-/** The shop answers with and without its hyphen, and with and without "www". */
+/** The shop's host name works with and without its hyphen, and with and without "www". */
 export function isAllowedYuyuteiUrl(address: string): boolean {
   const url = URL.parse(address)
   if (url?.protocol !== 'http:' && url?.protocol !== 'https:') return false
@@ -22,7 +22,7 @@ export function assertShopUrl(address: string) {
   if (!isAllowedYuyuteiUrl(address)) throw new Error(`Only ${shopHost()} URLs are allowed.`)
 }
 
-/** A whole page of the shop, or an error. Redirects are followed only while they stay with the shop. */
+/** Fetches a whole page of the shop, or throws. Redirects are only followed within the shop. */
 export async function fetchYuyuteiPage(url: string, timeoutMs = PAGE_TIMEOUT_MS): Promise<string> {
   let address = url
   let timeLeft = timeoutMs
@@ -49,7 +49,7 @@ export async function fetchYuyuteiPage(url: string, timeoutMs = PAGE_TIMEOUT_MS)
   throw new Error('Upstream redirected too often')
 }
 
-/** Prices are stored by page address, so a mock answers for the shop's addresses and gets none of its own. */
+/** Returns the URL to request, which may be that of a mock. Prices are stored under the shop's own URL. */
 function whereToAsk(address: string): string {
   const mock = process.env.YUYUTEI_MOCK_URL
   const { pathname, search } = new URL(address)

@@ -13,7 +13,7 @@ import { NO_COUNTS, type SetSyncResult } from './sync-run'
 
 type SyncedSet = SetSyncResult & { setCode: string; hasThrown?: true }
 
-/** The active sets whose turn it is, in the order of their codes. One that fails does not stop the rest. */
+/** Syncs the active sets whose turn it is, in the order of their codes. If one fails, the others follow. */
 export async function syncActiveSets(game: ShopGame, userId: string | null, limit = Infinity) {
   const active = await readActiveSets(game)
   const chosen = active.slice(0, limit).sort((a, b) => a.set_code.localeCompare(b.set_code, 'en'))
@@ -31,7 +31,7 @@ export async function syncActiveSets(game: ShopGame, userId: string | null, limi
   return { synced, total, truncated: active.length > limit }
 }
 
-/** Takes no lock: syncs that overlap end with the same rows. */
+/** Takes no lock: concurrent syncs end with the same rows. */
 export async function syncAllOnePieceSets(userId: string) {
   const start = Date.now()
   const { synced, total } = await syncActiveSets(ONE_PIECE_SHOP, userId)
@@ -55,7 +55,10 @@ export async function syncAllOnePieceSets(userId: string) {
 
 export type YuyuteiSyncAllResult = Awaited<ReturnType<typeof syncAllOnePieceSets>>
 
-/** As many Gundam sets as one run may take, for a caller that holds the lock. Here a set with a refused row has failed. */
+/**
+ * Syncs as many Gundam sets as one run may take. The caller must hold the lock. Here a set has failed if the
+ * database refused any of its rows.
+ */
 export async function runSyncAllInternal({
   userId,
   limit,
@@ -97,7 +100,7 @@ export function describeFirstFailure({ results }: GundamSyncAllResult): string |
   return set ? `${set.setCode}: ${set.error ?? 'failed'}` : null
 }
 
-/** An admin's batch also counts as the automatic run, and so moves the next one. */
+/** Syncs Gundam sets for an admin. This also counts as the automatic run, and so postpones the next one. */
 export async function syncAllGundamSets(userId: string, limit?: number): Promise<GundamSyncAllResult> {
   const settings = await readAutoSyncSettings(GUNDAM_SHOP)
   if (isSyncLocked(settings, Date.now())) {
@@ -115,7 +118,7 @@ export async function syncAllGundamSets(userId: string, limit?: number): Promise
     runError = failureMessage(error, 'unknown error')
     throw error
   } finally {
-    // The interval may have been changed meanwhile. When that cannot be told, the lock must go all the same.
+    // The interval may have changed meanwhile. Even if it cannot be read, the lock must be released.
     const { interval } = await readAutoSyncSettings(GUNDAM_SHOP).catch(() => settings)
     await releaseSyncLock(lock, interval, runError)
   }

@@ -8,7 +8,7 @@ export const reportFailedSet = ({ setCode, error }: { setCode: string; error?: s
 
 export function reportSyncAll(run: YuyuteiSyncAllResult): Notice[] {
   const failed = run.results.filter((set) => !set.ok)
-  // Otherwise "Failed" counts rows, and a page that could not be read has none.
+  // `totalFailed` counts rows. A page that could not be read has none, so it counts as one failure itself.
   const failures = run.totalFailed + failed.filter((set) => set.failed === 0).length
   const summary = [
     `${run.results.length - failed.length} sets synced`,

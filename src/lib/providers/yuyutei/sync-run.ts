@@ -1,9 +1,9 @@
 import type { ShopGame } from './games'
 
-/** `userId` is null when the scheduler asks. */
+/** `userId` is null if the scheduler started the sync. */
 export type SyncRequest = { setCode: string; url: string; userId: string | null }
 
-/** One sync under way. Every row that it writes carries `attemptedAt`. */
+/** A running sync. Every row that it writes contains `attemptedAt`. */
 export type SyncRun = SyncRequest & { game: ShopGame; attemptedAt: string }
 
 export const NO_COUNTS = {

@@ -1,7 +1,7 @@
 import type { ShopGame } from './games'
 import type { YuyuteiTile } from './page-parser'
 
-/** Where a tile stands on its page. That, not what it shows, is what makes it the same tile tomorrow. */
+/** A tile's position on its page. The next sync recognises the tile by this, whatever it shows by then. */
 type Place = { code: string; rarity_section: string; yuyutei_variant_index: number }
 
 export type TileRow = ReturnType<typeof toTileRow>
@@ -67,7 +67,7 @@ const SUSPECT_PARTIAL_MIN_BASELINE = 10
 
 export type SyncFailure = { status: 'error' | 'partial_failure'; message: string }
 
-/** Why a page of so many tiles must not replace the `baseline` tiles of the last good sync; null when it may. */
+/** Returns why so few rows must not replace the `baseline` of the last successful sync; null if they may. */
 export function findRefusal(rows: number, baseline: number): SyncFailure | null {
   if (rows === 0) {
     const preserved = baseline > 0 ? `; last-known-good (${baseline} rows) preserved` : ''

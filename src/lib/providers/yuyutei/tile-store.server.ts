@@ -7,11 +7,11 @@ import type { StoredTile, TileChanges, TileRow } from './tile-changes'
 
 const WRITE_CHUNK = 200
 
-/** The two tables differ in the name of their code column, which the types cannot follow. */
+/** Typed as Gundam's table: the types cannot express that the two name their code column differently. */
 const pricesOf = (game: ShopGame) => supabaseAdmin.from(game.pricesTable as 'gundam_yuyutei_prices')
 const codeColumnOf = (game: ShopGame) => game.codeColumn as 'card_code'
 
-/** Those of the codes that count as matched. */
+/** Returns which of the codes count as matched. */
 export async function readMatchedCodes({ catalogueTable }: ShopGame, codes: string[]): Promise<Set<string>> {
   if (!catalogueTable) return new Set(codes)
   const cards = await readAllByIds(codes, (some) =>
@@ -25,7 +25,7 @@ export async function readStoredTiles({ game, url }: SyncRun): Promise<StoredTil
   return rows.map((row) => ({ ...row, code: row[codeColumnOf(game)] }) as StoredTile)
 }
 
-/** Writes new and changed tiles. A refused write is counted, and the others go on. */
+/** Writes new and changed tiles. A write that fails is counted, and the others go on. */
 export async function writeTiles(run: SyncRun, { added, changed }: TileChanges) {
   const { game, attemptedAt } = run
   let inserted = 0
@@ -56,7 +56,7 @@ export async function writeTiles(run: SyncRun, { added, changed }: TileChanges) 
   return { inserted, updated, failed: added.length + changed.length - inserted - updated }
 }
 
-/** Answers how many went. One that stays is met again by the next sync. */
+/** Returns how many were deleted. The next sync finds the remaining ones again. */
 export async function deleteTiles({ game }: SyncRun, ids: readonly string[]): Promise<number> {
   let deleted = 0
   for (const chunk of inChunks(ids, WRITE_CHUNK)) {
@@ -67,7 +67,7 @@ export async function deleteTiles({ game }: SyncRun, ids: readonly string[]): Pr
   return deleted
 }
 
-/** One point for each priced tile, whether or not its price has moved. */
+/** Adds a point for each priced tile, even if its price has not changed. */
 export async function appendHistory({ game, url, attemptedAt }: SyncRun, rows: readonly TileRow[]) {
   if (!game.historyTable) return
   const points = rows

@@ -5,7 +5,7 @@ type Tile = { rarity_section: string; yuyutei_variant_index: number; card_name_j
 const SPECIAL_SECTION = /^(P-|SP$|TR$)/i
 const SPECIAL_NAME = /parallel|alt|manga|wanted|sp/i
 
-/** Which printing of our catalogue an unmapped tile most likely prices. Only staff turn that into a mapping. */
+/** Suggests which printing of our catalogue an unmapped tile shows. Only staff turn that into a mapping. */
 export function suggestVariantForTile(
   tile: Tile,
   variants: readonly { code: string }[],

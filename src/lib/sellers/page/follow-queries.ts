@@ -3,7 +3,7 @@ import { supabase } from '@/lib/backend/supabase'
 
 export type Follow = { id: string; muted: boolean }
 
-/** Another tab or device was first: what the viewer wants is already so. */
+/** Error code of a follow that exists already, from another tab or device. */
 const ALREADY_THERE = '23505'
 
 export const followerCountQuery = (sellerId: string) =>

@@ -1,8 +1,9 @@
 type Message = { sender_id: string; created_at: string }
 
 /**
- * Of the days (in UTC) on which the viewer wrote, the percentage that got an answer; nothing if they never wrote.
- * One answer settles only the latest of several open days. The messages of the pair come oldest first.
+ * Of the days (in UTC) on which the viewer wrote, returns the percentage with a reply; `null` if they never
+ * wrote. After several days without a reply, the next one counts only for the latest. `messages` are those of
+ * the pair, the oldest first.
  */
 export function measureResponseRate(messages: readonly Message[], viewerId: string): number | null {
   const daysWritten = new Set<string>()

@@ -7,10 +7,10 @@ import { trustIndicatorsQuery, trustStatsQuery, userBadgesQuery } from '@/lib/se
 import { followerCountQuery } from './follow-queries'
 import { sellerCountsQuery, sellerListingsQuery, sellerProfileQuery } from './seller-queries'
 
-/** Reads the first screen of a seller's page, which finds it in the cache, and says what belongs into its head. */
+/** Loads the first screen of a seller's page into the cache, and returns the page's head. */
 export async function loadSellerHead(queryClient: QueryClient, id: string) {
   const profile = isUuid(id) ? await loadSeller(queryClient, id) : null
-  // Search engines forget a page that is gone, and come back to one that could not be read.
+  // Search engines drop a page that is gone (404), and retry one that could not be read (503).
   if (!profile) setPageStatus(profile === null ? 404 : 503)
   return sellerHead(id, profile)
 }
@@ -29,7 +29,7 @@ async function loadSeller(queryClient: QueryClient, id: string) {
     queryClient.prefetchQuery(followerCountQuery(id)),
     queryClient.prefetchInfiniteQuery(sellerListingsQuery(id, 'approved')),
   ])
-  // What the server failed to read, the browser asks for once more.
+  // Removes the failed queries, so that the browser retries them.
   if (typeof window === 'undefined')
     queryClient.removeQueries({ predicate: ({ state }) => state.status === 'error' })
   return profile

@@ -16,7 +16,11 @@ export const sellerProfileQuery = (id: string) =>
       (await supabase.from('profiles').select('*').eq('id', id).maybeSingle().throwOnError()).data,
   })
 
-/** The server has read as a visitor. Where it found nothing, the seller may see more, and must not learn that it is so. */
+/**
+ * Returns the `staleTime` of what the server has read as a visitor. If that was empty, the browser refetches
+ * it at once: a seller whose listings are hidden from visitors still sees them, and must not notice the
+ * difference.
+ */
 const freshUnless = (isEmpty: boolean) => (isEmpty ? 0 : MINUTE)
 
 export const sellerCountsQuery = (id: string) =>
@@ -41,7 +45,7 @@ async function fetchSellerCounts(id: string) {
 
 const SHELVES = { approved: newestFirst(24), sold: newestFirst(12) }
 
-/** The storefront, or what was sold from it. */
+/** The seller's listings on offer, or those that were sold. */
 export const sellerListingsQuery = (id: string, status: keyof typeof SHELVES) =>
   infiniteQueryOptions({
     queryKey: ['seller-listings', id, status],

@@ -47,7 +47,7 @@ export const showcaseSourcesQuery = (userId: string) =>
     },
   })
 
-/** Answers the photo's public address. */
+/** Uploads a photo and returns its public URL. */
 export async function uploadShowcasePhoto(file: File, userId: string): Promise<string> {
   const name = `showcase/${userId}/${crypto.randomUUID()}`
   const path = await storePhoto(file, {
@@ -84,7 +84,7 @@ export async function deleteShowcaseItem(id: string): Promise<void> {
   if (data.length === 0) throw new Error(GONE)
 }
 
-/** The database unpins the former grail in the same statement. */
+/** Pins or unpins an item as the grail. The database unpins the previous one in the same statement. */
 export async function setFeatured(id: string, is_featured: boolean): Promise<void> {
   const { data } = await supabase
     .from('showcase_items')

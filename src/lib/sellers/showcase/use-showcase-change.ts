@@ -4,7 +4,7 @@ import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import { showcaseItemsQuery } from './showcase-queries'
 
-/** A change of an owner's showcase is done once the list shows it. */
+/** The callbacks of every change of a showcase. A change stays pending until the list was refetched. */
 function useShowcaseList(userId: string) {
   const queryClient = useQueryClient()
   return {
@@ -13,7 +13,7 @@ function useShowcaseList(userId: string) {
   }
 }
 
-/** Adds an item. `about` tells the items apart where one press can follow another. */
+/** Adds an item. `about` tells the items apart if several can be added one after the other. */
 export function useShowcaseAddition<Input>(
   userId: string,
   add: (input: Input, row: NewRow) => Promise<void>,
@@ -23,7 +23,7 @@ export function useShowcaseAddition<Input>(
   return useSaveRow({ mutationFn: add, about, success: 'Added to showcase', onSuccess: refresh, onError })
 }
 
-/** Changes or removes an item. The change answers what to tell its owner. */
+/** Changes or removes an item. `change` returns the message for its owner. */
 export function useShowcaseChange(userId: string, change: () => Promise<string>) {
   const { refresh, onError } = useShowcaseList(userId)
   return useMutation({

@@ -8,7 +8,7 @@ const EMPTY = { title: '', caption: '', label: 'none' }
 
 export type ShowcaseDraft = ReturnType<typeof useShowcaseDraft>
 
-/** A new item from photos. It is held outside the dialog's content, so that closing the dialog loses nothing. */
+/** A new item from photos. Its state is outside the dialog's content, so that closing loses nothing. */
 export function useShowcaseDraft(userId: string, onSaved: () => void) {
   const [texts, setTexts] = useState(EMPTY)
   const front = usePhotoUpload(userId)
@@ -38,7 +38,7 @@ export function useShowcaseDraft(userId: string, onSaved: () => void) {
   }
 }
 
-/** A photo goes up as soon as it is picked. */
+/** Uploads a photo as soon as it is picked. */
 function usePhotoUpload(userId: string) {
   const upload = useMutation({
     mutationFn: (file: File) => uploadShowcasePhoto(file, userId),

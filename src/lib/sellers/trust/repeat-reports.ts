@@ -3,8 +3,9 @@ import { groupBy } from '@/lib/base/group-by'
 type Report = { listing_id: string | null; reporter_id: string | null; reason: string }
 
 /**
- * The 30 most reported of the listings that at least two members have reported. Takes the reports newest first, which
- * also settles the order among equals. A reporter whose account is gone may have been any of the others.
+ * Returns the 30 most reported listings that at least two members have reported. `reports` are sorted newest
+ * first, which also decides ties. Reporters with a deleted account are not counted as members, since each may
+ * have been any of the others.
  */
 export function findRepeatReports(reports: Report[]) {
   return [...groupBy(reports, (report) => report.listing_id)]

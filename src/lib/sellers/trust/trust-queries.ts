@@ -28,7 +28,7 @@ export const trustIndicatorsQuery = (userId: string, peerId?: string) =>
     staleTime: MINUTE,
   })
 
-/** The one row that every figure about a member comes from. Without reviews the rating is 0. */
+/** Reads the row from which all figures about a member come. Without reviews the rating is 0. */
 export async function fetchTrustStats(userId: string) {
   const { data } = await supabase
     .from('user_trust_stats')
@@ -37,7 +37,7 @@ export async function fetchTrustStats(userId: string) {
     .maybeSingle()
     .throwOnError()
   if (!data) return null
-  // The types of a view know of no column that is never empty.
+  // A view's columns are all typed as nullable.
   return {
     ...data,
     account_age_days: data.account_age_days ?? 0,
@@ -66,7 +66,7 @@ export async function fetchUserBadges(userId: string) {
 
 /** With the signed-in viewer as the peer, it also tells whether the two have dealt before. */
 export async function fetchTrustIndicators(userId: string, peerId?: string): Promise<string[]> {
-  // No peer is sent as null, which the generated type of an argument never allows.
+  // Without a peer this must be `null`, which the generated types of arguments never allow.
   const pair = { _user_id: userId, _peer_id: (peerId ?? null) as string }
   const { data } = await supabase.rpc('get_user_trust_indicators', pair).throwOnError()
   return data ?? []

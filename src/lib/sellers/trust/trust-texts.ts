@@ -1,6 +1,6 @@
 import { formatMinutes } from '@/lib/sellers/short-times'
 
-/** A share from 0 to 1, which is empty until there is something to take a share of. */
+/** Formats a share from 0 to 1 as a percentage, or as a dash if there is none yet. */
 export const formatRate = (rate: number | null | undefined) =>
   rate == null ? '—' : `${Math.round(rate * 100)}%`
 

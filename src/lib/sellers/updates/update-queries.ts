@@ -12,7 +12,7 @@ const MAX_PHOTO_BYTES = 10 * 1024 * 1024
 const BUCKET = 'seller-updates'
 const ONE_YEAR = 31_536_000
 
-/** The 50 newest. The row rules show those that were taken down to their seller alone. */
+/** The seller's 50 newest updates. RLS shows those that were taken down only to their seller. */
 export const sellerUpdatesQuery = (sellerId: string) =>
   queryOptions({
     queryKey: ['seller-updates', sellerId],
@@ -28,14 +28,14 @@ export const sellerUpdatesQuery = (sellerId: string) =>
     },
   })
 
-/** Why a file can't go with an update, or nothing. */
+/** Returns why a file can't be added to an update, or `undefined` if it can. */
 export function refuseUpdatePhoto(file: File): string | undefined {
   if (!file.type.startsWith('image/')) return 'Image files only'
   if (file.size > MAX_PHOTO_BYTES) return 'Image too large (max 10MB)'
   if (!isPhoto(file)) return PHOTO_TYPE_ERROR
 }
 
-/** The signal ends the upload of the photo when the member has left the page. */
+/** The signal aborts the upload of the photo when the member has left the page. */
 export type UpdateDraft = { type: string; text: string; photo: File | null; signal: AbortSignal }
 
 export async function postUpdate({ id, store }: NewRow, sellerId: string, draft: UpdateDraft) {
@@ -49,7 +49,7 @@ export async function postUpdate({ id, store }: NewRow, sellerId: string, draft:
   await store('seller_updates', () => updates.insert({ ...columns, id }).throwOnError())
 }
 
-/** The bucket is private: readers see the photo through the signed link that this answers. */
+/** Uploads a photo and returns a signed link to it, because the bucket is private. */
 async function storeUpdatePhoto(sellerId: string, photo: File, signal: AbortSignal): Promise<string> {
   const name = `${sellerId}/${Date.now()}-${Math.random().toString(36).slice(2, 8)}`
   const path = await storePhoto(photo, { bucket: BUCKET, name, maxDim: 1600, quality: 0.88, signal })

@@ -40,7 +40,7 @@ export const latestApplicationQuery = (userId: string) =>
     },
   })
 
-/** The row holds the documents' paths and never a link: only staff may open them. */
+/** Submits an application. The row contains the documents' paths, never a link: only staff may open them. */
 export async function submitApplication(
   row: NewRow,
   userId: string,

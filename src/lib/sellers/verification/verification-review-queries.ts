@@ -25,7 +25,10 @@ const fetchVerifications = (status: VerificationStatus) =>
       .order('id'),
   )
 
-/** The database notes who decided, gives or takes the Verified mark, and tells the applicant. */
+/**
+ * Decides on an application. The database records by whom, updates the Verified mark and notifies the
+ * applicant.
+ */
 export function decideVerification(
   seen: Pick<ReviewedVerification, 'id' | 'status'>,
   status: VerificationStatus,
@@ -54,7 +57,7 @@ export function decideVerification(
 
 const LINK_SECONDS = 600
 
-/** Whoever has this link sees the document: it belongs in no cache, no address and no log. */
+/** Returns a link that shows the document to anybody. Keep it out of caches, URLs and logs. */
 export async function signDocumentLink(path: string): Promise<string> {
   const { data, error } = await supabase.storage
     .from('seller-verifications')

@@ -1,12 +1,13 @@
-// What the five analyses of the log share. Each takes the entries as stored, and none fails on an odd one.
+// Shared code of the five analyses of the attack log. Each takes the entries as saved, and none fails on a
+// malformed one.
 import { groupBy } from '@/lib/base/group-by'
 import { isRecord } from '@/lib/base/own-keys'
 import type { AttackDecisionEntry } from './attack-decision-log'
 
-/** Opens a log for one analysis; the analysis calls `stamp` when its figures stand. */
+/** Prepares the log for one analysis, which calls `stamp` once its figures are complete. */
 export function openLog(stored: readonly AttackDecisionEntry[]) {
   const start = performance.now()
-  // Storage may hold anything
+  // Storage may contain anything
   const entries = stored.filter((entry) => isRecord(entry))
   const sources = [...groupBy(entries, ({ source }) => source)].map(([source, group]) => [
     source,
@@ -24,12 +25,12 @@ export function openLog(stored: readonly AttackDecisionEntry[]) {
   }
 }
 
-/** The largest group first; of equal ones, that which occurred first. */
+/** Groups the items, the largest group first; among equals, the one that occurred first. */
 export function rankGroups<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key): [Key, Item[]][] {
   return [...groupBy(items, keyOf)].sort(([, a], [, b]) => b.length - a.length)
 }
 
-/** How many rows a report keeps: of its main table, of a side table, and of a ranking. */
+/** Maximum number of rows in a report's main table, in a side table and in a ranking. */
 export const TABLE_ROWS = 500
 export const SAMPLE_ROWS = 200
 export const RANKING_ROWS = 50

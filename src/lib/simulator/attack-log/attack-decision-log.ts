@@ -26,7 +26,7 @@ export type AttackDecisionEntry = {
   reasonChosen: string
   /** The rules check that refused a chosen attack. */
   validatorRejection?: { code: string; reason: string; source: string }
-  /** An attack that was there when the opponent ended its phase without one. */
+  /** An attack that was possible when the opponent ended its phase without attacking. */
   missedOpportunity?: { attacker: string; target: string; expectedScore: number }
 }
 
@@ -44,14 +44,14 @@ export const MAX_ENTRIES = 4000
 
 const log = browserStore<AttackDecisionEntry[]>('dozad:attack-decision-log:v1', () => [], Array.isArray)
 
-/** The whole log, oldest first, its elements unchecked. */
+/** Returns the whole log, oldest first. Its entries are not validated. */
 export function getAttackDecisions(): AttackDecisionEntry[] {
   return log.read()
 }
 
-/** Each call rewrites the whole log, so whoever has many entries passes them together. */
+/** Adds entries to the log. Each call rewrites the whole log, so pass many entries together. */
 export function pushAttackDecisions(...entries: AttackDecisionEntry[]): void {
-  // The log is a by-product: a game must not stop for a full storage
+  // The log is a by-product: a full storage must not stop a game
   if (entries.length > 0) log.tryWrite(log.read().concat(entries).slice(-MAX_ENTRIES))
 }
 
@@ -61,6 +61,6 @@ export function clearAttackDecisions(): void {
 
 /** `num` as a percentage of `denom`, with one decimal. */
 export function pctOf(num: number, denom: number): number {
-  // Multiplied first: 201 ÷ 400 falls a hair short of its half, and would be rounded down
+  // Multiplies first: 201 / 400 * 1000 gives slightly less than 502.5, and would be rounded down
   return denom <= 0 ? 0 : Math.round((num * 1000) / denom) / 10
 }

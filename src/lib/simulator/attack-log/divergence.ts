@@ -1,4 +1,4 @@
-// Compares what the powers of an attack promise with what was recorded.
+// Compares the recorded result of an attack with the one to expect from its powers.
 import type { AttackDecisionEntry, AttackOutcome } from './attack-decision-log'
 
 export type ExpectedResult = 'KO' | 'Leader damage' | 'No damage (insufficient power)'
@@ -6,7 +6,7 @@ export type ExpectedResult = 'KO' | 'Leader damage' | 'No damage (insufficient p
 export type ActualResult =
   'Unknown' | 'Unresolved' | 'Character KO' | 'Blocked' | 'Leader damage' | 'Counter forced' | 'No effect'
 
-/** Where on an attack's way the two parted. */
+/** The stage of an attack at which the recorded result deviated from the expected one. */
 export type DivergenceStage =
   | 'OK'
   | 'Attack declaration'
@@ -110,7 +110,9 @@ function explainNoDamage(
 
 export type CombatResolutionRow = ReturnType<typeof rowOf>
 
-/** A row can be diverged and still have the stage "OK": a K.O. that was lawfully countered, for one. */
+/**
+ * A row can be `diverged` and still have the stage "OK", such as one for a K.O. that was legally countered.
+ */
 export function rowOf(entry: AttackDecisionEntry) {
   const { ts, source, attacker, attackerPower, target, targetKind, targetPower, outcome } = entry
   const { expected, attackType } = expectedFor(entry)

@@ -1,4 +1,4 @@
-// The three entries that the opponent writes on the practice board. None has an outcome.
+// The three kinds of entries that the opponent logs on the practice board. None has an outcome.
 import type { AiAttackCandidate } from '@/lib/dozad-ai/attack-choice'
 import type { LegalityResult } from '@/lib/dozad-rules'
 import type { BattleZone } from '@/lib/simulator/engine/board'
@@ -61,7 +61,10 @@ export function rejectedAttackEntry(
 /** A card by its display name, with its DON!! in the power. */
 type Fighter = { name: string; power: number }
 
-/** For an attack phase that ended without an attack. It names the first of each list, so neither may be empty. */
+/**
+ * Returns the entry for an attack phase that ended without an attack. It names the first card of each list,
+ * so neither may be empty.
+ */
 export function missedOpportunityEntry(
   attackers: readonly Fighter[],
   targets: readonly (Fighter & { kind: BattleZone })[],

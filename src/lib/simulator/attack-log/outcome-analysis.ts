@@ -49,7 +49,7 @@ const GAP_CLASSES: [atLeast: number, label: string][] = [
   [-5000, 'Δ≥−5k'],
 ]
 
-/** Such as "character Δ≥−5k ctr0 noblk". */
+/** Returns a key that groups similar attacks, such as "character Δ≥−5k ctr0 noblk". */
 export function signatureOfNoEffect(entry: AttackDecisionEntry, outcome: AttackOutcome): string {
   const gap = entry.attackerPower - entry.targetPower
   return [
@@ -62,7 +62,7 @@ export function signatureOfNoEffect(entry: AttackDecisionEntry, outcome: AttackO
 
 export type AttackOutcomeReport = ReturnType<typeof analyzeAttackOutcomes>
 
-/** Sorts the executed attacks by what came of them, and looks closer at those of which nothing came. */
+/** Groups the executed attacks by outcome, and lists those without effect in detail. */
 export function analyzeAttackOutcomes(stored: readonly AttackDecisionEntry[]) {
   const { entries, decisions, bySource, stamp } = openLog(stored)
   const attacks = decisions

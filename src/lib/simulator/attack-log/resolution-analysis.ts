@@ -8,7 +8,7 @@ export type CombatResolutionReport = ReturnType<typeof analyzeCombatResolution>
 
 const isKo = (row: CombatResolutionRow) => row.actual === 'Character KO'
 
-/** How often attacks end as their powers promise, and where the others go astray. */
+/** Reports how often attacks end as expected from their powers, and at which stage the others deviate. */
 export function analyzeCombatResolution(stored: readonly AttackDecisionEntry[]) {
   const { entries, decisions, bySource, stamp } = openLog(stored)
   const rows = decisions.map(rowOf)
@@ -58,7 +58,7 @@ function rankKoFailures(koFailures: CombatResolutionRow[]) {
     }))
 }
 
-/** The targets that stayed although nothing defended them. */
+/** Ranks the targets that survived although nothing defended them. */
 function rankSurvivors(koFailures: CombatResolutionRow[]) {
   const undefended = koFailures.filter((row) => !row.blockerUsed && row.counterSpent === 0)
   return rankGroups(undefended, (row) => `${row.target}(${row.targetPower})`)

@@ -5,7 +5,7 @@ import { type AttackDecisionEntry, type AttackOutcome, pctOf } from './attack-de
 
 export type AttackScoreReport = ReturnType<typeof analyzeAttackDecisions>
 
-/** How the opponent scores its attacks, and what they achieve. */
+/** Reports how the opponent scores its attacks, and what they achieve. */
 export function analyzeAttackDecisions(stored: readonly AttackDecisionEntry[]) {
   const { entries, decisions, bySource, stamp } = openLog(stored)
   const executed = decisions.filter((decision) => decision.executed)

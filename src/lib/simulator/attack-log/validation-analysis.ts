@@ -25,7 +25,7 @@ function toRejectionRow(entry: AttackDecisionEntry) {
 
 export type AttackValidationReport = ReturnType<typeof analyzeAttackValidation>
 
-/** The attacks that the opponent chose and the rules refused. */
+/** Reports the attacks that the opponent chose but the rules refused. */
 export function analyzeAttackValidation(stored: readonly AttackDecisionEntry[]) {
   const { decisions, stamp } = openLog(stored)
   const rows = decisions.filter((entry) => !entry.executed && entry.validatorRejection).map(toRejectionRow)

@@ -1,7 +1,7 @@
 import { type ConditionContext, evaluateCondition } from '@/lib/simulator/effect-text/conditions'
 import type { GuidedStep, GuidedStepKind } from '@/lib/simulator/effect-text/steps'
 
-/** These never ask the player to choose. */
+/** Steps that never ask the player to choose. */
 export const ALWAYS_DETERMINISTIC: ReadonlySet<GuidedStepKind> = new Set<GuidedStepKind>([
   'drawCards',
   'deckTopToLife',
@@ -21,7 +21,7 @@ export const ALWAYS_DETERMINISTIC: ReadonlySet<GuidedStepKind> = new Set<GuidedS
   'delayedRestOpponentDon',
 ])
 
-/** These resolve by themselves when exactly one legal target exists. */
+/** Steps that resolve automatically when exactly one legal target exists. */
 export const SMART_AUTO_ELIGIBLE: ReadonlySet<GuidedStepKind> = new Set<GuidedStepKind>([
   'koCharacter',
   'rest',
@@ -75,7 +75,7 @@ export function isDeterministicStep(step: GuidedStep): boolean {
 
 const takesAll = ({ upTo }: { upTo: number }) => upTo >= 99
 
-/** Tells whether an effect needs the player at all, as the board stands. */
+/** Tells whether an effect needs a decision of the player on the current board. */
 export function classifyEffect(steps: GuidedStep[], context: ConditionContext): EffectClassification {
   const executable = dropFailed(steps, context)
   if (executable.length === 0) {
@@ -96,12 +96,12 @@ export function classifyEffect(steps: GuidedStep[], context: ConditionContext): 
   return { kind: 'choice', executable, choiceSteps, smartSteps, reason }
 }
 
-/** Keeps each step whose condition may hold. */
+/** Removes the steps whose condition is known to fail. */
 function dropFailed(steps: GuidedStep[], context: ConditionContext): GuidedStep[] {
   const fails = (step: GuidedStep) => evaluateCondition(step.condition, context) === false
   return steps.filter((step, i) => {
     if (fails(step)) return false
-    // In "cost: if …, effect" nobody pays for an effect, or gets it, whose condition is known to fail
+    // In "cost: if …, effect", both cost and effect are dropped when the condition is known to fail
     const check =
       step.role === 'prerequisite' ? steps[i + 1] : step.role === 'effect' ? steps[i - 1] : undefined
     return !(check?.role === 'condition' && fails(check))

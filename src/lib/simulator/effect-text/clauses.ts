@@ -1,17 +1,19 @@
 import { trimFullStops } from '@/lib/simulator/effect-text/phrases'
 
 /**
- * Cuts the text of a timing into clauses. A full stop alone doesn't cut: "Draw 2 cards. Trash 1 card" is read as one.
+ * Splits the text of a timing into clauses. A full stop alone doesn't split: "Draw 2 cards. Trash 1 card"
+ * stays one clause.
  *
- * White space is asked for as one character before a word and trimmed off the pieces afterwards: a run of it there
- * would be scanned again from each of its blanks.
+ * The patterns match a single white-space character before a word, and the pieces are trimmed afterwards: a
+ * pattern for a whole run would scan it again from each of its characters.
  */
 export function splitClauses(body: string): string[] {
   return (
     body
       .replace(/\.\s+(?:and\s+then|after\s+that|then|also)\s*,?\s+/gi, '; ')
       .replace(/,\s+(?:and\s+then|after\s+that|then)\s+/gi, '; ')
-      // A cost that was paid from a zone, "Trash 1 card from your hand: Draw …", in the letter case of the cards
+      // A cost paid from a zone: "Trash 1 card from your hand: Draw …". Case-sensitive: the effect starts
+      // with a capital
       .replace(/(\)|\b(?:hand|deck|trash|order|area))\s*:\s+(?=[A-Z(])/g, '$1 ; ')
       .replace(
         /\sand\s+(?=(?:draw|trash|discard|rest|reveal|look|attach|play|set|K\.?O\.?)\s+(?:up\s+to\s+)?(?:\d+|an?|one|two|three)\b)/gi,

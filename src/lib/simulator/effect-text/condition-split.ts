@@ -21,7 +21,9 @@ interface ConditionSplit {
 const LEADER = '^(?:(?:your|the) )?leader'
 const BRACED = String.raw`\{(?<trait>[^{}]+)\}`
 
-/** The conditions that cards word in one way only; the first that fits decides. Each reaches to its comma. */
+/**
+ * Conditions with a fixed wording; the first match wins. Each pattern includes the comma after the condition.
+ */
 const FIXED_CONDITIONS: [RegExp, (words: Words) => StepCondition][] = [
   [
     phrase`${LEADER} is multicolou?red(?:(?:,? and| while| ?&&) (?<more>[^,]+))? ?,`,
@@ -87,9 +89,9 @@ const FIXED_CONDITIONS: [RegExp, (words: Words) => StepCondition][] = [
   ],
 ]
 
-/** Takes a leading "If …," off a clause. */
+/** Splits a leading "If …," off a clause. */
 export function splitCondition(clause: string): ConditionSplit {
-  // "If you do not" asks for the opposite
+  // "If you do not" means the opposite
   const done = /^\s*if\s+you\s+(?:do|did(?:\s+so)?)\b(?!\s+not\b)\s*,?/i.exec(clause)
   if (done) {
     const body = clause.slice(done[0].length).trim()
@@ -125,7 +127,7 @@ function textAfterCommas(text: string, commas: number): string {
 }
 
 const CONJUNCTION = / (?:and|while|&&) /i
-/** Also after another condition, but not of the opponent's Leader. */
+/** Also matches after another condition, but never for the opponent's Leader. */
 const UNBRACED_TRAIT = phrase`(?:^|\b(?:your|the) )leader (?:has|is) (?:(?:a|the) )?\{?(?<trait>[a-z][a-z0-9 '-]{0,80}?)\}?(?: (?:type|trait|family))?$`
 const OPPONENT_CHARACTERS = phrase`opponent has (?<n>\d+) or more character`
 const YOUR_CHARACTERS = phrase`you have (?<n>\d+) or more character`
@@ -164,7 +166,7 @@ const COUNT_PHRASES = [
   [phrase`you have ${BOUND} life`, 'lifeAtMost', 'lifeAtLeast'],
 ] as const
 
-/** Reads a count of Life or DON!! cards: "you have 2 or less Life". */
+/** Parses a count of Life or DON!! cards: "you have 2 or less Life". */
 export function parseSubCondition(text: string | undefined): StepCondition | undefined {
   const raw = trimFullStops(text ?? '')
   const words = squeeze(raw)

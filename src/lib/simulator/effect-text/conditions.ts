@@ -1,11 +1,11 @@
-/** The gate of a step. `raw` holds the condition in words. */
+/** The condition under which a step runs. `raw` is its text. */
 export type StepCondition = { raw: string } & (
   | { kind: CountedCondition; n: number }
   | { kind: 'hasCharacterWithTrait'; trait: string; n: number }
   | { kind: 'leaderHasTrait'; trait: string }
   | { kind: 'leaderIsName'; names: string[] }
   | { kind: 'leaderIsMulticolored' | 'yourDonLeqOpponentDon' | 'deckIsEmpty' | 'previousStepExecuted' }
-  /** Holds conditions of every other kind, never another `all`. */
+  /** Contains conditions of any other kind, never another `all`. */
   | { kind: 'all'; conditions: StepCondition[] }
   /** Words that the parser doesn't know; only the player can decide them. */
   | { kind: 'raw' }
@@ -27,7 +27,7 @@ type CountedCondition =
 
 export type StepConditionKind = StepCondition['kind']
 
-/** What is known of the board; a condition on a missing fact stays undecided. */
+/** The known facts about the board. A condition on a missing fact stays undecided. */
 export interface ConditionContext {
   yourLifeCount: number
   opponentLifeCount?: number
@@ -43,7 +43,7 @@ export interface ConditionContext {
   opponentHandCount?: number
   deckSize?: number
   yourFaceUpLifeCount?: number
-  /** "executed", or any other word when the step right before did not run. */
+  /** "executed", or any other text if the previous step did not run. */
   previousOutcome?: string
 }
 
@@ -54,12 +54,12 @@ export function andCondition(a: StepCondition, b?: StepCondition): StepCondition
   return { kind: 'all', conditions: [...parts(a), ...parts(b)], raw: `${a.raw} AND ${b.raw}` }
 }
 
-/** The gate of a step that follows a condition check. */
+/** Returns the condition for a step that follows a `conditionCheck`. */
 export function ifConditionPassed(): StepCondition {
   return { kind: 'previousStepExecuted', raw: 'if the condition passed' }
 }
 
-/** True or false, or null when the context doesn't tell. */
+/** Returns whether the condition holds, or `null` if the context doesn't tell. */
 export function evaluateCondition(
   condition: StepCondition | undefined,
   context: ConditionContext,

@@ -16,7 +16,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.unstubAllGlobals())
 
-/** A deck of one card for each effect text, coded by its place. */
+/** Returns a deck with one card for each effect text; the card code ends with its index. */
 function deckOf(...effects: (string | null)[]): Map<string, CardLookup> {
   return new Map(
     effects.map((effect, i) => {

@@ -17,14 +17,14 @@ export interface CoverageReport {
   choiceResolved: number
   triggerResolved: number
   statusResolved: number
-  /** To one decimal. */
+  /** With one decimal. */
   coveragePct: number
   knownFamilies: { family: GuidedStepKind; count: number }[]
   unknownFamilies: UnknownFamily[]
   timingBreakdown: { timing: EffectTiming; count: number }[]
   mostCommonStepKinds: { kind: GuidedStepKind; count: number }[]
   cardsInspected: number
-  /** Step kinds that no earlier report in this browser met. */
+  /** Step kinds that no earlier report in this browser contained. */
   newParserMatches: GuidedStepKind[]
   cardsRequiringManualReview: ManualReviewCard[]
 }
@@ -63,8 +63,8 @@ const STATUS_KINDS: ReadonlySet<GuidedStepKind> = new Set<GuidedStepKind>([
 ])
 
 /**
- * One such step makes a block count as automatic even beside choices. Not the list of the steps that need no choice:
- * `restDon` needs none and is no reason here.
+ * Steps that make a block count as automatic even if it also contains choices. Not the same as
+ * `ALWAYS_DETERMINISTIC`: `restDon` needs no choice, but doesn't count here.
  */
 const AUTO_KINDS: ReadonlySet<GuidedStepKind> = new Set<GuidedStepKind>([
   'drawCards',
@@ -133,7 +133,7 @@ export function buildCoverageReport(playerLookups: LookupMap, enemyLookups: Look
   }
 }
 
-/** The lookups of all maps, each card once. */
+/** Returns the lookups of all maps, each card once. */
 export function uniqueCards(...maps: LookupMap[]): CardLookup[] {
   const unique = new Map<string, CardLookup>()
   for (const [name, lookup] of maps.flatMap((map) => [...map])) {

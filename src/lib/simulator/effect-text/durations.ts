@@ -13,7 +13,7 @@ const DURATIONS: [RegExp, string, Duration][] = [
   [phrase`while|as long as|continuous`, 'continuous', 'permanent'],
 ]
 
-/** Reads how long a change lasts. Words that the table doesn't know hold for the turn and are shown as printed. */
+/** Parses how long a change lasts. An unknown wording lasts for the turn and is shown as printed. */
 export function parseDurationPhrase(words?: string): { label: string; duration: Duration } {
   const text = squeeze(words ?? '')
   if (!text) return { label: 'continuous', duration: 'permanent' }

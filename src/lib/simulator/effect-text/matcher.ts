@@ -9,11 +9,11 @@ import type {
   StepOfKind,
 } from '@/lib/simulator/effect-text/steps'
 
-/** A clause as the matchers get it, its leading condition taken off. */
+/** A clause as passed to the matchers, without its leading condition. */
 export interface Clause {
   /** As printed. */
   raw: string
-  /** Squeezed, for the patterns. */
+  /** `raw` after `squeeze`, for the patterns. */
   words: string
   /** The player may decline what the clause asks for. */
   optional: boolean
@@ -21,7 +21,7 @@ export interface Clause {
   inOptionalBody: boolean
 }
 
-/** Reads one clause as one step, or answers nothing. It may be called with any text. */
+/** Parses one clause into one step, or returns `undefined`. It must accept any text. */
 export type StepMatcher = (clause: Clause) => GuidedStep | undefined
 
 export function saysYouMay(text: string): boolean {
@@ -34,21 +34,26 @@ export function toClause(text: string, inOptionalBody: boolean): Clause {
   return { raw, words: squeeze(raw), optional, inOptionalBody }
 }
 
-/** The step of a clause that no matcher reads. */
+/** Returns the step for a clause that no matcher recognises. */
 export function unreadStep({ raw, optional }: Clause): StepOfKind<'raw'> {
   return { kind: 'raw', text: raw, raw, optional, confidence: 0 }
 }
 
-/** What a matcher reads off a clause; it may overrule the usual confidence and optionality. */
+/**
+ * The fields that a matcher reads from a clause. They may override the default `confidence` and `optional`.
+ */
 type Reading<Kind extends GuidedStepKind> = StepFields[Kind] &
   Partial<Pick<StepBase, 'confidence' | 'optional'>>
 
-/** No wording is shorter. Without this, a text of thousands of crumbs would keep every pattern busy with each. */
+/**
+ * Length of the shortest known wording. Shorter clauses are skipped: a text of thousands of fragments would
+ * otherwise run every pattern on each.
+ */
 const SHORTEST_WORDING = 'DON-1'.length
 
 /**
- * Makes a matcher from its patterns; the first that fits is read. `read` may still refuse the clause by answering
- * nothing.
+ * Creates a matcher from patterns; the first match is read. `read` may still reject the clause by returning
+ * `undefined`.
  */
 export function matcher<Kind extends GuidedStepKind>(
   kind: Kind,
@@ -71,7 +76,7 @@ export function matcher<Kind extends GuidedStepKind>(
   }
 }
 
-/** Leaves out what was not read, so that a field is either there with a value or not there at all. */
+/** Removes `undefined` fields, so that a field either has a value or doesn't exist. */
 export function withoutGaps<Fields extends object>(fields: Fields): Fields {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Fields
 }
@@ -80,12 +85,12 @@ export function isOpponents(whose: string | undefined): boolean {
   return /opponent/i.test(whose ?? '')
 }
 
-/** The side that a required possessor names. */
+/** Returns the side that a required possessor names, such as "your opponent's". */
 export function sideOf(whose: string | undefined): Side {
   return isOpponents(whose) ? 'opponent' : 'owner'
 }
 
-/** The side that an optional possessor names; cards of either side qualify without one. */
+/** Returns the side that an optional possessor names; without one, cards of either side qualify. */
 export function anySideOf(whose: string | undefined): Side | 'any' {
   return whose === undefined ? 'any' : sideOf(whose)
 }
@@ -94,7 +99,7 @@ export function endOf(words: string | undefined): End {
   return /bottom/i.test(words ?? '') ? 'bottom' : 'top'
 }
 
-/** For the positions that may also say "top or bottom". */
+/** Like `endOf`, for wordings that may also say "top or bottom". */
 export function eitherEndOf(words: string | undefined): End | 'either' {
   return / or /i.test(words ?? '') ? 'either' : endOf(words)
 }

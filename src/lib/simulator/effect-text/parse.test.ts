@@ -126,7 +126,7 @@ test('an unread clause stays with the player, and the trace tells why', () => {
   ])
 })
 
-// Each of these once is harmless; a text full of them must not send a pattern back to its start again and again
+// Each of these is harmless once, but many of them must not make a pattern backtrack again and again
 test.each([
   'you  ',
   'x:',

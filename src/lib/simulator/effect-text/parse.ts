@@ -16,8 +16,8 @@ import { type EffectTiming, extractTimingBody, TIMING_MARKERS } from '@/lib/simu
 type EffectText = string | null | undefined
 
 /**
- * Reads what a card does at a timing as ordered steps. A text without the timing's tag is read whole, which lets an
- * Event be read as if played; test for the tag first where that matters.
+ * Parses what a card does at a timing into ordered steps. A text without the timing's tag is parsed whole, so
+ * that an Event can be parsed as if played; check for the tag first where that matters.
  */
 export function parseGuidedSteps(effectText: EffectText, timing: EffectTiming): GuidedStep[] {
   const text = effectText?.trim() ?? ''
@@ -32,12 +32,12 @@ export function parseGuidedSteps(effectText: EffectText, timing: EffectTiming): 
 
 const ACTIVATES_MAIN = /activate\s+this\s+card['’]?s\s+\[?main\]?\s+effect/i
 
-/** What the parser made of an effect text, stage by stage. */
+/** The parser's results for an effect text, stage by stage. */
 export interface ParserTrace {
   rawEffectText: string
   timing: EffectTiming
   timingBody: string
-  /** The timing's tag stands in the text. */
+  /** The text contains the timing's tag. */
   timingFound: boolean
   rawClauses: string[]
   foldedClauses: string[]
@@ -64,8 +64,8 @@ export interface ClauseTrace {
 }
 
 /**
- * Parses like `parseGuidedSteps` and tells how it went. Unlike the parse, it reads nothing from a text without the
- * timing's tag.
+ * Parses like `parseGuidedSteps`, and returns the results of each stage. Unlike `parseGuidedSteps`, it
+ * returns no steps for a text without the timing's tag.
  */
 export function traceParseGuidedSteps(effectText: EffectText, timing: EffectTiming): ParserTrace {
   const text = effectText?.trim() ?? ''

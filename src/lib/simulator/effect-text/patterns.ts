@@ -19,7 +19,7 @@ const OTHERS: StepMatcher[] = [
   life.handToLife,
   deck.deckLook,
   life.revealTopLife,
-  // The next one would take the same words without the power limit
+  // Before `koCharacter`, which would match the same words and ignore the power limit
   characters.koByPower,
   characters.koCharacter,
   deck.drawCards,
@@ -45,7 +45,7 @@ const OTHERS: StepMatcher[] = [
   returns.returnThisCardToDeck,
   life.moveCharacterToLife,
   returns.bounceToHand,
-  // Takes every "place … at the bottom", the next one the other ends and verbs
+  // Before `returnToDeck`: this one matches every "place … at the bottom", that one the other ends and verbs
   returns.bottomDeck,
   returns.returnToDeck,
   deck.searchDeckToHand,
@@ -82,24 +82,26 @@ const OTHERS: StepMatcher[] = [
 ]
 
 /**
- * Every matcher, in the order in which a clause is offered to them. The first that answers wins, so a narrow wording
- * stands before the broad one that would take it too. Traces name the matchers by their place here.
+ * All matchers, in the order in which they are tried. The first match wins, so a specific wording comes
+ * before a broad one that would match it too. Traces refer to the matchers by their index here.
  */
 export const PATTERNS: readonly StepMatcher[] = [chooseOne((clause) => readStep(clause, OTHERS)), ...OTHERS]
 
-/** A step counts only when its matcher is at least this sure. */
+/** Minimum confidence of a matcher for its step to be accepted. */
 export const CONFIDENCE_THRESHOLD = 0.6
 
-/** One matcher's try at a clause; the kind and the confidence are there when it answered. */
+/** The result of one matcher for a clause. The kind and the confidence are set if it matched. */
 export interface PatternAttempt {
-  /** The matcher's place in `PATTERNS`. */
+  /** The matcher's index in `PATTERNS`. */
   index: number
   matchedKind?: GuidedStepKind
   confidence?: number
   accepted: boolean
 }
 
-/** Reads a clause by the first matcher that is sure enough of it, and notes the tries when given a list for them. */
+/**
+ * Returns the step of the first matcher that is confident enough. Adds each attempt to `attempts`, if given.
+ */
 export function readStep(
   clause: Clause,
   matchers: readonly StepMatcher[] = PATTERNS,

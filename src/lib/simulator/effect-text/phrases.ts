@@ -1,6 +1,6 @@
 /**
- * Makes each run of white space one blank. Patterns run on such a copy: on the printed text, a long run of blanks
- * could keep an optional piece busy for seconds.
+ * Collapses each run of white space into one space. Patterns run on such a copy: on the printed text, a long
+ * run of spaces could make an optional group backtrack for seconds.
  */
 export function squeeze(text: string): string {
   const trimmed = text.trim()
@@ -8,30 +8,30 @@ export function squeeze(text: string): string {
 }
 
 /**
- * Builds a pattern from words as cards print them, to be run on squeezed text. Letter case is ignored.
+ * Builds a case-insensitive pattern from words as printed on cards, for text that went through `squeeze`.
  *
- * Effect texts come from outside, so keep patterns cheap: no open-ended gap between two phrases (see `GAP`), and
- * names that cannot run over the next opening bracket.
+ * Effect texts come from outside, so keep patterns cheap: no unlimited gap between two phrases (see `GAP`),
+ * and no name that can extend over the next opening bracket.
  */
 export function phrase(words: TemplateStringsArray, ...fragments: string[]): RegExp {
   return new RegExp(String.raw(words, ...fragments), 'i')
 }
 
 /**
- * Blanks after a `^` that stands for any start of a line. It names every line break that `^` knows: a run of the one
- * left out would be scanned again from each of its places.
+ * Matches spaces after a `^` in multiline mode. It excludes every line break that `^` recognises: a run of
+ * one that it missed would be scanned again from each of its characters.
  */
 export const INDENT = String.raw`[^\S\r\n\u2028\u2029]*`
 
-/** The named groups that a phrase read. */
+/** The named groups that a phrase has matched. */
 export type Words = Record<string, string | undefined>
 
-/** How far two phrases of one clause may stand apart. */
+/** Quantifier for the text between two phrases of one clause. */
 export const GAP = '{0,200}?'
 
 export const UP_TO = '(?:up to )?'
 export const COUNT = String.raw`\d+|one|an?|two|three`
-/** A count word, read by `wordToNum`. */
+/** A count word, parsed by `wordToNum`. */
 export const NUM = `(?<n>${COUNT})`
 /** For counts that only ever stand before a word like "card", which takes no "an". */
 export const NUM_BUT_AN = String.raw`(?<n>\d+|one|a|two|three)`
@@ -69,7 +69,7 @@ const NUMBER_WORDS = new Map([
   ['seven', 7],
 ])
 
-/** Reads a count; a missing or unknown word counts one. */
+/** Parses a count; a missing or unknown word counts as 1. */
 export function wordToNum(word: string | undefined): number {
   const text = word?.trim().toLowerCase() ?? ''
   const digits = Number.parseInt(text, 10)
@@ -94,7 +94,7 @@ export function listNames(names: string): string[] {
   return Array.from(names.matchAll(/\[([^[\]]+)\]/g), ([, name]) => name!.trim())
 }
 
-/** Trims a text and takes the full stops off its end. */
+/** Trims a text and removes the full stops at its end. */
 export function trimFullStops(text: string): string {
   const trimmed = text.trim()
   let end = trimmed.length

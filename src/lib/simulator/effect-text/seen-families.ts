@@ -5,7 +5,7 @@ export const SEEN_FAMILIES_KEY = 'dozad.coverage.seenFamilies.v1'
 
 const seenFamilies = browserStore<GuidedStepKind[]>(SEEN_FAMILIES_KEY, () => [], Array.isArray)
 
-/** Adds step kinds to those that reports in this browser have met, and answers the new ones. */
+/** Adds step kinds to those that reports in this browser have contained, and returns the new ones. */
 export function rememberFamilies(families: GuidedStepKind[]): GuidedStepKind[] {
   const seen = loadSeenFamilies()
   const unseen = families.filter((family) => !seen.has(family))
@@ -17,7 +17,7 @@ export function loadSeenFamilies(): Set<GuidedStepKind> {
   return new Set(seenFamilies.read())
 }
 
-/** A full or blocked storage only makes the next report call known kinds new. */
+/** If storage is full or blocked, the next report merely lists known kinds as new. */
 export function saveSeenFamilies(families: ReadonlySet<GuidedStepKind>): void {
   seenFamilies.tryWrite([...families])
 }

@@ -50,7 +50,7 @@ export interface StepFields {
   /** A clause that no matcher reads; the player resolves it by hand. */
   raw: { text: string }
   conditionCheck: { text: string; condition: StepCondition }
-  /** `options` and `optionLabels` run side by side, in printed order. */
+  /** `optionLabels` are the texts of `options`, in the same order. */
   chooseOne: { options: GuidedStep[][]; optionLabels: string[] }
 
   drawCards: { n: number }
@@ -87,7 +87,7 @@ export interface StepFields {
     hasTrigger?: true
     excludeName?: string
   }
-  /** `costScope` names the cost that the filter's bound speaks of. */
+  /** `costScope` tells to which cost the filter's `maxCost` applies. */
   activateEventFromHand: { upTo: number; filter: TargetFilter; costScope: 'base' | 'current' }
   playThisCard: { source: 'trigger'; destination: 'characterArea'; state: CardState }
 
@@ -201,7 +201,7 @@ export interface StepFields {
     allowLeader: boolean
     leaderOnly: boolean
   } & Lasting
-  /** `duration` holds the card's own words. */
+  /** `duration` is the card's own wording. */
   setPower: { upTo: number; targetSide: Side; delta: number; duration: string; leaderOnly: boolean }
   copyPower: { targetSide: 'opponent'; useBasePower: boolean; duration: 'thisTurn' | 'thisBattle' }
   grantKeyword: {
@@ -240,12 +240,12 @@ export interface StepBase {
   optional: boolean
   /** 0 for `raw`, 1 for `conditionCheck`, else the fixed value of the matcher that read the clause. */
   confidence: number
-  /** The words that the step came from. */
+  /** The text that the step was parsed from. */
   raw: string
   condition?: StepCondition
   /** The step runs only if the one right before it was executed. */
   requiresPrevious?: boolean
-  /** The step's place in "cost: effect". */
+  /** The step's part in "cost: effect". */
   role?: 'prerequisite' | 'condition' | 'effect'
 }
 

@@ -7,7 +7,7 @@ export interface TargetCard {
   type?: string | null
   cost?: number | null
   power?: number | null
-  /** The card's traits as one text. */
+  /** The card's traits, joined into one text. */
   family?: string | null
   effect?: string | null
 }

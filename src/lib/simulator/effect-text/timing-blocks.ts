@@ -3,7 +3,7 @@ import { type ParserTrace, parseGuidedSteps, traceParseGuidedSteps } from '@/lib
 import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
 import { type EffectTiming, TIMINGS } from '@/lib/simulator/effect-text/timing'
 
-/** A board in the middle of a game, under which every report judges the conditions of steps. */
+/** A board in the middle of a game, with which all reports evaluate the conditions of steps. */
 export const BOARD: ConditionContext = {
   yourLifeCount: 2,
   leaderFamilies: [],
@@ -23,7 +23,7 @@ export interface TimingBlock {
   hasSteps: boolean
 }
 
-/** The parts of an effect text that belong to a timing, each traced and parsed. */
+/** Returns the part of an effect text for each timing, traced and parsed. */
 export function readTimingBlocks(effect: string | null | undefined): TimingBlock[] {
   return TIMINGS.flatMap((timing) => {
     const trace = traceParseGuidedSteps(effect, timing)

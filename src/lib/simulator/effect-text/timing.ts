@@ -13,8 +13,8 @@ export const TIMINGS = [
 export type EffectTiming = (typeof TIMINGS)[number]
 
 /**
- * A tag counts at the start of a line or right after a full stop or a bracket; "[Rush]" inside a sentence is only
- * a word. Blanks may stand before it, but no line breaks: the line after them starts afresh anyway.
+ * Where a tag counts: at the start of a line, or after a full stop or a closing bracket; "[Rush]" inside a
+ * sentence is only a word. Spaces may precede it, but no line breaks: a new line starts after them anyway.
  */
 const TIMING_ANCHOR = String.raw`(?<anchor>^|[.\]])${INDENT}`
 
@@ -25,7 +25,7 @@ const END_OF_OPPONENTS_TURN = String.raw`End\s+of\s+Your\s+Opponent['’]?s\s+Tu
 
 const timingTag = (words: string) => new RegExp(String.raw`${TIMING_ANCHOR}\[\s*(?:${words})\s*\]`, 'im')
 
-/** Finds the tag that opens the text of a timing. */
+/** Patterns for the tag that starts the text of each timing. */
 export const TIMING_MARKERS: Record<EffectTiming, RegExp> = {
   OnPlay: timingTag(String.raw`On\s+Play`),
   WhenAttacking: timingTag(String.raw`When\s+Attacking`),
@@ -62,7 +62,10 @@ const ENDING_TAG = new RegExp(
 /** "[On Play]/[When Attacking] …" is one text for both timings. */
 const JOINED_TAGS = /^(?:\s*\/\s*\[\s*[a-z][^\]]*\])+/i
 
-/** The part of an effect text that belongs to a timing; the whole text when the timing's tag is missing. */
+/**
+ * Returns the part of an effect text that belongs to a timing, or the whole text if the timing's tag is
+ * missing.
+ */
 export function extractTimingBody(text: string, timing: EffectTiming): string {
   const tag = TIMING_MARKERS[timing].exec(text)
   if (!tag) return text.trim()

@@ -1,5 +1,6 @@
-// Reads effects coarsely, one action a sentence, for games that nobody watches and for the opponent's scores. The
-// practice board reads the same texts with `effect-text/`, whose steps keep every choice that a player has to make.
+// A coarse effect parser, one action per sentence, for headless games and for the opponent's scores. The
+// practice board parses the same texts with `effect-text/`, whose steps keep every choice that a player has
+// to make.
 import { rememberByText } from '@/lib/base/remember-by-text'
 import { type CardMeta, extractEffectText, TAG_PATTERNS } from '@/lib/dozad-keywords'
 import { classifyAction, type ParsedAction, TRASH_FROM_HAND, words } from './action-phrases'
@@ -42,7 +43,7 @@ export function parseCardEffects(meta: CardMeta): readonly ParsedEffect[] {
 
 type Segment = { timing: EffectTiming; body: string }
 
-/** Text before the first timing tag belongs to no segment. */
+/** Splits a text at its timing tags. Text before the first tag is dropped. */
 export function splitByTiming(text: string): Segment[] {
   const tags = Object.entries(TIMING_PATTERNS)
     .flatMap(([timing, pattern]) =>
@@ -81,7 +82,7 @@ export function stripOncePerTurn(body: string): { body: string; oncePerTurn: boo
 const COST_FORMS: { pattern: RegExp; read: (n: number) => EffectCost; staysInBody?: true }[] = [
   { pattern: words`\[\s*DON!{0,2}\s*[-−–]\s*(\d+)\s*\]`, read: (n) => ({ donCost: n }) },
   { pattern: words`\[\s*rest\s*\]`, read: () => ({ restSelf: true }) },
-  // Only as an action does it take cards out of the hand
+  // Kept in the body, since only its action removes the cards from the hand
   { pattern: TRASH_FROM_HAND, read: (n) => ({ trashFromHand: n }), staysInBody: true },
   { pattern: words`you may trash this (?:character|leader|card)\s*:\s*`, read: () => ({ trashSelf: true }) },
 ]
@@ -98,7 +99,9 @@ export function parseCost(text: string): { body: string; cost?: EffectCost } {
   return costs.length > 0 ? { body, cost: Object.assign({}, ...costs) } : { body }
 }
 
-/** The last stop of "K.O." ends no sentence: it would cut the K.O. from its target. */
+/**
+ * The end of a sentence. The last dot of "K.O." doesn't count: it would separate the K.O. from its target.
+ */
 const SENTENCE_END = /(?<!\bK\.?O)\.(?=\s|$)|;\s*|(?:^|[\s,])then\s*,\s*/i
 
 export function parseActions(body: string): ParsedAction[] {

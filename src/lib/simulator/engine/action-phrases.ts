@@ -2,7 +2,7 @@ export type PowerFilter = { powerLte?: number; powerGte?: number }
 
 export type TargetSpec = {
   kind: 'yourLeader' | 'opponentLeader' | 'self' | 'yourCharacters' | 'opponentCharacters'
-  /** Cost limits are not read, nor is the number after "up to". */
+  /** Cost limits and the number after "up to" are ignored. */
   filter?: PowerFilter
 }
 
@@ -27,7 +27,7 @@ export type ParsedAction =
   | { kind: 'grantKeyword'; keyword: (typeof GRANTABLE)[number]; target: TargetSpec; window: EffectWindow }
   | { kind: 'raw'; text: string }
 
-/** A pattern in any letter case, in which a blank stands for any run of white space. */
+/** Builds a case-insensitive pattern in which a space matches any run of white space. */
 export function words(source: TemplateStringsArray, ...fragments: string[]): RegExp {
   return new RegExp(String.raw(source, ...fragments).replaceAll(' ', '\\s+'), 'i')
 }
@@ -42,7 +42,7 @@ function readLimit(field: keyof PowerFilter, pattern: RegExp, text: string): Pow
 
 const SOME_OF = String.raw`(?:one|1|up\x20to\x20\d+) of?\s*`
 
-/** The first that fits decides. */
+/** The first match wins. */
 const TARGET_PHRASES: [RegExp, TargetSpec['kind']][] = [
   [words`your leader`, 'yourLeader'],
   [words`opponent(?:'?s)? leader`, 'opponentLeader'],
@@ -64,7 +64,7 @@ export function parseTargetPhrase(text: string): TargetSpec | undefined {
 
 type Sentence = {
   text: string
-  /** What the phrase's group caught, and the same as a number. */
+  /** The text that the phrase's group captured; `n` is the same as a number. */
   caught: string
   n: number
   target: TargetSpec | undefined
@@ -78,7 +78,7 @@ const PLAY_CHARACTER = 'play up to 1[^.]*character[^.]*'
 
 export const TRASH_FROM_HAND = words`trash (\d+) cards? from your hand`
 
-/** The first phrase that fits and answers decides the whole sentence. */
+/** The first phrase that matches and returns an action decides the whole sentence. */
 const ACTION_PHRASES: [RegExp, (sentence: Sentence) => ParsedAction | undefined][] = [
   [words`draw (\d+) card`, ({ n }) => ({ kind: 'drawCards', n })],
   [words`draw a card`, () => ({ kind: 'drawCards', n: 1 })],

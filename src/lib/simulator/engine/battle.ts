@@ -34,7 +34,7 @@ export function restBlocker(board: Board, uid: string): Board {
   return blocker && !blocker.rested ? restCharacter(board, uid) : board
 }
 
-/** Unlike `KOCharacter`, it never takes a Leader or a Stage. */
+/** Unlike `KOCharacter`, it never trashes a Leader or a Stage. */
 export function koCharacter(board: Board, uid: string): Board {
   return findCharacter(board, uid) ? KOCharacter(board, uid) : board
 }
@@ -79,7 +79,7 @@ export type BlockResult = {
   outcome: BlockOutcome
 }
 
-/** Does not ask whether the Character may block: callers offer only those that may. */
+/** Doesn't check whether the Character may block: callers offer only those that may. */
 export function resolveBlock({
   board,
   blockerUid,

@@ -8,7 +8,7 @@ export type BoardCard = {
   /** The deck-list entry, normally a card code. */
   name: string
   rested: boolean
-  /** A Life card that lies face up. */
+  /** Whether a Life card is face up. */
   revealed?: boolean
   playedThisTurn?: boolean
   cannotAttackUntil?: AttackRestriction
@@ -16,7 +16,7 @@ export type BoardCard = {
 }
 
 export type AttackRestriction = {
-  /** The side whose board holds the card. */
+  /** The side on whose board the card is. */
   ownerSide: BoardSide
   appliedAtOwnerTurn: number
   sourceName?: string
@@ -25,12 +25,12 @@ export type AttackRestriction = {
   expiresAt: 'endOfTurn' | 'ownerNextEndPhase' | 'opponentNextEndPhase'
 }
 
-/** Where cards fight and take DON!!. */
+/** The zones whose cards can fight and have DON!! attached. */
 export type BattleZone = 'leader' | 'character'
 export type ListZone = 'character' | 'stage' | 'hand' | 'deck' | 'life' | 'trash' | 'removed'
 export type Zone = 'leader' | ListZone
 
-/** The two attachment fields are there exactly while the state is `attached`. */
+/** The two attachment fields are set exactly while the state is `attached`. */
 export type DonCard = {
   id: string
   state: 'active' | 'rested' | 'attached'
@@ -51,7 +51,7 @@ export type Board = {
   dons: DonCard[]
   /** 0 until the match starts. */
   turn: number
-  /** The turn that is this side's first. Without it that is turn 1. */
+  /** The number of this side's first turn; 1 if missing. */
   firstTurn?: number
   phase: PhaseKey
   /** Used when the Leader's data gives no Life. */
@@ -101,10 +101,13 @@ export function emptyBoard(): Board {
   }
 }
 
-/** The number of the side's own turn, which the rules ask for: the player's `turn` also counts the enemy's opening. */
+/**
+ * Returns how many turns the side itself has had, as the rules count: the player's `turn` also counts the
+ * enemy's opening turn.
+ */
 export const ownTurn = ({ turn, firstTurn = 1 }: Board) => turn - firstTurn + 1
 
-/** In the order in which a card is looked for. */
+/** In the order in which they are searched for a card. */
 export const ZONES: readonly Zone[] = [
   'leader',
   'character',

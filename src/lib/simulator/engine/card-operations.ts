@@ -1,5 +1,5 @@
-// No operation checks turn, phase, cost or room: that is the business of the rules. One that has nothing to do
-// answers the very board it was given.
+// No operation checks turn, phase, cost or room: the rules do that. One that changes nothing returns the same
+// board object.
 import type { KeywordTag } from '@/lib/dozad-keywords'
 import { type Board, type BoardCard, cardsIn, isFieldZone, type ListZone, locate, type Zone } from './board'
 import { detachDon } from './don-operations'
@@ -65,7 +65,7 @@ export function returnToDeckBottom(board: Board, uid: string): Board {
   return moveFromAnywhere(board, uid, 'deck', { bottom: true })
 }
 
-/** Takes any card of the field, the Leader too. */
+/** Trashes any card on the field, even the Leader. */
 export function KOCharacter(board: Board, uid: string): Board {
   const found = locate(board, uid)
   return found && isFieldZone(found.from) ? moveCard(board, found.card, found.from, 'trash').board : board
@@ -107,7 +107,7 @@ export function mill(board: Board, n: number): { board: Board; milled: BoardCard
   }
 }
 
-/** The cards lie on top of the trash in the order they had in the hand. */
+/** Puts the cards on top of the trash, in the order they had in the hand. */
 export function discardCards(board: Board, uids: readonly string[]): Board {
   const discarded = board.hand.filter(({ uid }) => uids.includes(uid))
   if (discarded.length === 0) return board
@@ -130,7 +130,7 @@ export function loseLife(board: Board, n = 1): { board: Board; moved: BoardCard[
   return { board: { ...board, life: board.life.slice(moved.length), hand: [...board.hand, ...moved] }, moved }
 }
 
-/** Changes the card where it lies, if that is one of `zones`. */
+/** Changes the card if it is in one of the `zones`. */
 export function changeCard(
   board: Board,
   uid: string,

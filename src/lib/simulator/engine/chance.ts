@@ -1,9 +1,9 @@
 import { uniformFloat64 } from 'pure-rand/distribution/uniformFloat64'
 import { xoroshiro128plus } from 'pure-rand/generator/xoroshiro128plus'
 
-/** Everything that a game takes from outside its rules. With an equal record, a game plays out the same. */
+/** Everything that a game gets from outside its rules. With the same values, a game is reproducible. */
 export type Chance = {
-  /** From 0 up to, but never, 1. */
+  /** From 0 up to, but not including, 1. */
   random: () => number
   /** Milliseconds since the Unix epoch. */
   now: () => number
@@ -13,10 +13,13 @@ export type Chance = {
 
 const ID_LENGTH = 8
 
-/** Unless `overrides` says otherwise: the real clock, the console, and ids of eight characters drawn from the seed. */
+/**
+ * Creates a `Chance` with random numbers and ids from the seed, the real clock and the console. `overrides`
+ * replaces any of its functions.
+ */
 export function createChance(seed: number, overrides: Partial<Chance> = {}): Chance {
   const generator = xoroshiro128plus(seed)
-  // The first numbers of neighbouring seeds are nearly the same
+  // Without the jump, the first numbers of neighbouring seeds would be nearly the same
   generator.jump()
   const random = () => uniformFloat64(generator)
   return {
@@ -35,7 +38,10 @@ export function freshSeed(): number {
   return crypto.getRandomValues(new Int32Array(1))[0]!
 }
 
-/** The seed of one game in a series. The odd step (2³² ÷ the golden ratio) visits every seed before any comes again. */
+/**
+ * Returns the seed of one game in a series. With the odd step (2³² ÷ the golden ratio), no seed repeats
+ * before all others have occurred.
+ */
 export function deriveSeed(seed: number, index: number): number {
   return (seed + Math.imul(index + 1, 0x9e3779b9)) | 0
 }

@@ -1,4 +1,4 @@
-// The four windows of an attack in a headless game. Each counts its work into the report that it is given.
+// The four windows of an attack in a headless game. Each adds its counts to the given report.
 import { type CardMeta, type CombatOutcome, evaluateCombat } from '@/lib/dozad-keywords'
 import { hasTrigger, shouldOpenTriggerWindow } from '@/lib/dozad-prompts'
 import type { BattleZone } from './board'
@@ -28,7 +28,10 @@ export type CounterPeek = {
   needed: number
 }
 
-/** What a defender would spend from the front of a pool of counter values: nothing, unless it stops the attack. */
+/**
+ * Returns what a defender would spend from the start of a pool of counter values: nothing, unless it stops
+ * the attack.
+ */
 export function peekCounter(
   pool: readonly number[],
   attackerPower: number,
@@ -46,7 +49,9 @@ export function peekCounter(
 
 export type CounterSimulation = { attackWouldConnect: boolean; counterCardsConsumed: number; needed: number }
 
-/** Takes what `peekCounter` foresees out of the pool. Leaders and Characters are defended alike. */
+/**
+ * Removes the counters that `peekCounter` returns from the pool. Leaders and Characters are defended alike.
+ */
 export function engineSimulateCounter(
   pool: number[],
   attackerPower: number,
@@ -66,7 +71,9 @@ export function engineSimulateCounter(
 
 export type BlockerCandidate = { name: string; code: string }
 
-/** Lists who could block, and chooses nobody. `excludeName` is the Character under attack. */
+/**
+ * Lists the Characters that could block, without choosing one. `excludeName` is the Character under attack.
+ */
 export function engineEvaluateBlockerWindow(
   defenderCharacters: readonly (BlockerCandidate & { rested: boolean; hasBlocker: boolean })[],
   attackerUnblockable: boolean,

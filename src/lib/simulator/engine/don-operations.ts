@@ -26,7 +26,7 @@ export function resetDonPool(board: Board): Board {
 const asActive = ({ id }: DonCard): DonCard => ({ id, state: 'active' })
 const asRested = ({ id }: DonCard): DonCard => ({ id, state: 'rested' })
 
-/** Changes the first `limit` DON!! that fit; the very same board when none does. */
+/** Changes the first `limit` DON!! that match. If none does, it returns the same board object. */
 function changeDons(
   board: Board,
   fits: (don: DonCard) => boolean,
@@ -55,7 +55,7 @@ export function activeDon(board: Board, id: string): Board {
   return changeDons(board, (don) => don.id === id && don.state === 'rested', asActive).board
 }
 
-/** Does not look for the card: the caller knows that it stands in `zone`. */
+/** Doesn't check that the card is in `zone`: the caller knows that. */
 export function attachDon(
   board: Board,
   cardUid: string,
@@ -87,7 +87,7 @@ export function detachDon(
   return { board: detached.board, removed: detached.changed }
 }
 
-/** For the end of a turn. It also frees a DON!! that an old save left half attached. */
+/** Detaches all DON!! at the end of a turn, including those that an old save left half attached. */
 export function detachAllAttachedDon(dons: readonly DonCard[]): { dons: DonCard[]; detached: number } {
   const isAttached = (don: DonCard) => don.state === 'attached' || Boolean(don.attachedToCardUid)
   return {

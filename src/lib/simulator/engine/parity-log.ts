@@ -1,6 +1,6 @@
 import type { EngineAction } from './executor'
 
-/** What the engine expected of an effect beside what the practice board did. */
+/** The result that the engine expected of an effect, compared with what the practice board did. */
 export type ParityEntry = {
   at: number
   label: string
@@ -15,7 +15,7 @@ export type ParityStats = { effectsTested: number; matches: number; mismatches: 
 const PARITY_LOG: ParityEntry[] = []
 const LISTENERS = new Set<() => void>()
 
-/** The live list: copy it to keep it. */
+/** Returns the live array: copy it to keep its entries. */
 export function getParityReports(): ParityEntry[] {
   return PARITY_LOG
 }

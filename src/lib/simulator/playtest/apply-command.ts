@@ -8,7 +8,10 @@ import type { Output, Table } from './table'
 
 export type Applied<Result> = { state: PlaytestState; outputs: Output[]; result: Result }
 
-/** State, command and chance in; state and outputs out. A command that throws changes nothing. */
+/**
+ * Runs a command on a state and returns the new state and its outputs, without side effects. A command that
+ * throws changes nothing.
+ */
 export function applyCommand<Result>(
   start: PlaytestState,
   command: (table: Table) => Result,
@@ -37,7 +40,7 @@ export function applyCommand<Result>(
   const result = command(table)
   // The list may grow while it runs
   for (const step of deferred) step()
-  // These follow a change of the boards, whichever command made it
+  // Run after every command, since any of them may have changed the boards
   lookUpChangedDecks(table)
   enableAutoAiByDefault(table)
   return { state, outputs, result }

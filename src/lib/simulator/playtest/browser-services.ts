@@ -21,7 +21,7 @@ export function browserServices(): PlaytestServices {
   }
 }
 
-/** Never fails, and never waits longer than `timeoutMs`. */
+/** Preloads images. Never rejects, and never takes longer than `timeoutMs`. */
 export function preloadCardImages(urls: readonly string[], timeoutMs = 6000): Promise<void> {
   const load = (src: string) =>
     new Promise((settle) => Object.assign(new Image(), { onload: settle, onerror: settle, src }))

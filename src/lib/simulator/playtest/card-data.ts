@@ -1,11 +1,11 @@
-// A card on a board is only a name; these read what the lookups know of it.
+// A card on a board has only a name. These functions read its data from the lookups.
 import { ownValue } from '@/lib/base/own-keys'
 import type { NormalizedCard } from '@/lib/dozad-cards'
 import { calculateEffectivePower, type GetMeta, type PowerBreakdown } from '@/lib/dozad-keywords'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import type { BattleZone, Board, BoardCard } from '@/lib/simulator/engine/board'
 
-/** The page's state is one. */
+/** Any object with lookups, such as the page's state. */
 type Known = { lookups: CardLookups }
 type Named = Pick<BoardCard, 'name'>
 
@@ -22,7 +22,7 @@ export function nameOf(known: Known, card: Named): string {
   return data?.name || data?.cardCode || card.name
 }
 
-/** For chips and buttons with little room. */
+/** Returns a short label, for chips and buttons with little room. */
 export function codeOf(known: Known, card: Named): string {
   return dataOf(known, card)?.cardCode || card.name
 }
@@ -45,10 +45,10 @@ export function isOfType(
   return typeOf(known, card).includes(type)
 }
 
-/** A card where it can fight and take DON!!. */
+/** A card in a zone where it can fight and have DON!! attached. */
 export type Fighter = { card: BoardCard; zone: BattleZone }
 
-/** The Leader first. */
+/** Returns the Leader, if there is one, followed by the Characters. */
 export function fightersOn({ leader, character }: Board): Fighter[] {
   const characters = character.map((card): Fighter => ({ card, zone: 'character' }))
   return leader ? [{ card: leader, zone: 'leader' }, ...characters] : characters
@@ -58,12 +58,12 @@ export function findFighter(board: Board, uid: string | undefined): Fighter | un
   return fightersOn(board).find(({ card }) => card.uid === uid)
 }
 
-/** The Leader, the Characters, the Stage. */
+/** Returns the Leader, the Characters and the Stage, in this order. */
 export function fieldOf(board: Board): BoardCard[] {
   return [...fightersOn(board).map(({ card }) => card), ...board.stage]
 }
 
-/** What an attack may aim at: the Leader and the rested Characters. */
+/** Returns the legal targets of an attack: the Leader and the rested Characters. */
 export function targetsOn(board: Board): Fighter[] {
   return fightersOn(board).filter(({ card, zone }) => zone === 'leader' || card.rested)
 }

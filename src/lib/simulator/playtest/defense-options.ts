@@ -17,7 +17,7 @@ export function findActiveBlockers(
   )
 }
 
-/** In the order of the hand. */
+/** Returns the cards with a counter value, in the order of the hand. */
 export function findCounterCards(known: Known, board: Board): { uid: string; name: string; value: number }[] {
   return board.hand
     .map((card) => ({
@@ -28,7 +28,7 @@ export function findCounterCards(known: Known, board: Board): { uid: string; nam
     .filter(({ value }) => value > 0)
 }
 
-/** What the defence dialog offers, and where the player's choice stands. */
+/** Returns what the defence dialog offers, and the effect of the player's current selection. */
 export function describeDefense(
   state: Pick<PlaytestState, 'lookups' | 'boards' | 'defSelectedCounters' | 'defSelectedBlocker'>,
   request: DefenseRequest,

@@ -14,7 +14,7 @@ import { answersOf } from './test-data/step-answers'
 
 type Game = ReturnType<typeof sitDown>
 
-/** Takes one of the options by the next random number; nothing of none. */
+/** Returns a random option, or `undefined` if there are none. */
 type Choose = <Option>(options: readonly Option[]) => Option
 
 const SIDES: BoardSide[] = ['player', 'enemy']
@@ -91,7 +91,7 @@ async function takeOneStep(game: Game, choose: Choose): Promise<void> {
   else if (what === 'answer') game.send(...anyAnswer(game.state, choose))
   else if (what === 'wait') await game.wait(choose([200, 900, 9000]))
   else {
-    // Also one of long ago
+    // Even that of an old notice
     const override = choose(game.notices.flatMap(({ action }) => action ?? []))
     if (override) game.send(override.command)
   }

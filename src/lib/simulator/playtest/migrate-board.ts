@@ -10,7 +10,10 @@ const isDon = (value: unknown) =>
   typeof value.id === 'string' &&
   ['active', 'rested', 'attached'].includes(value.state as string)
 
-/** Makes a board of whatever was stored. A field of the wrong type takes its empty value; unknown fields stay. */
+/**
+ * Converts whatever was saved into a board. A field of the wrong type gets its empty value; unknown fields
+ * stay.
+ */
 export function migrateBoard(raw: unknown, nextId: () => string): Board {
   if (!isRecord(raw)) return emptyBoard()
   const { donTotal, donRested, ...stored } = raw
@@ -32,7 +35,7 @@ function repair(name: string, value: unknown, empty: unknown): unknown {
 
 const countIn = (value: unknown) => (typeof value === 'number' ? Math.min(value, MAX_DON) : 0)
 
-/** Early saves kept two counts in place of the cards. */
+/** Converts the two counts that early saves had instead of DON!! cards. */
 function donsFromCounts(total: number, rested: number, nextId: () => string): DonCard[] {
   return Array.from({ length: total }, (_, index) => ({
     id: nextId(),

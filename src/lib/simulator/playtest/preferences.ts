@@ -11,18 +11,18 @@ export type MobileTab = 'board' | 'hand' | 'log'
 export type Preferences = {
   aiStyle: AiStyle
   aiCounterMode: AiCounterMode
-  /** Null until somebody chooses, and off till then: the first enemy deck switches it on. */
+  /** `null` means off until the player chooses; the first enemy deck switches it on. */
   autoAiAfterEnd: boolean | null
   afterAiMode: AfterAiMode
   aiProfile: AiProfileId
   rulesMode: RulesMode
   beginnerMode: boolean
-  /** Says nothing of rights: ask `isAdminMode`. */
+  /** The player's choice, whether or not they are an admin: check `isAdminMode` instead. */
   appMode: AppMode
   donExpanded: boolean
   mobileTab: MobileTab
   landscapeTipDismissed: boolean
-  /** A match is played on an upright phone: its rotation may be locked. */
+  /** The player has chosen to play on an upright phone, whose rotation may be locked. */
   playsUpright: boolean
   /** A match was started from the hub in this browser tab. */
   hubDismissed: boolean
@@ -45,9 +45,9 @@ export const DEFAULT_PREFERENCES: Preferences = {
 }
 
 type Format<Value> = {
-  /** Nothing leaves the default. */
+  /** `undefined` keeps the default. */
   parse: (text: string) => Value | undefined
-  /** Nothing removes the key. */
+  /** `undefined` removes the key. */
   print: (value: Value) => string | undefined
 }
 
@@ -93,7 +93,7 @@ export function readPreferences(): Preferences {
   return Object.fromEntries(entries)
 }
 
-/** Writes those that differ from `stored`; at the start of a visit also those that are always kept. */
+/** Saves the preferences that differ from `stored`; at the start of a visit also those marked `always`. */
 export function writePreferences(preferences: Preferences, stored: Preferences, isStart: boolean): void {
   for (const [name, [store, { print }, always]] of rows) {
     if (preferences[name] === stored[name] && !(isStart && always)) continue

@@ -2,22 +2,25 @@ import type { CardServices, Sequence, Step } from './sequence'
 import type { PlaytestState } from './state'
 import type { Table } from './table'
 
-/** Calls back after so many milliseconds, unless the answer is called first. */
+/** Calls back after `ms` milliseconds, unless the returned function is called first. */
 export type Clock = (ms: number, callback: () => void) => () => void
 
 export type RunnerHost = {
   clock: Clock
   services: CardServices
   perform: <Result>(command: (table: Table) => Result) => Result
-  /** Calls back once, as soon as the state fits (also at once), unless the answer is called first. */
+  /**
+   * Calls back once, as soon as the state fits (maybe immediately), unless the returned function is called
+   * first.
+   */
   when: (fits: (state: PlaytestState) => boolean, callback: () => void) => () => void
 }
 
 type Outcome = { value?: unknown } | { error: unknown }
 
 /**
- * Drives a sequence to its end. A step that fails is thrown into the sequence. Once `signal` is aborted the sequence
- * is never resumed, so neither its `catch` nor its `finally` can touch the next match.
+ * Runs a sequence to its end. The error of a failed step is thrown into the sequence. Once `signal` is
+ * aborted, the sequence is never resumed, so neither its `catch` nor its `finally` can affect the next match.
  */
 export function runSequence(sequence: Sequence, host: RunnerHost, signal: AbortSignal): void {
   function resume(outcome: Outcome = {}): void {

@@ -1,4 +1,4 @@
-// What the page derives from the state. Those that answer a new list or record are for rendering, not for a store
+// Selectors for the page. Those that return a new array or object are for rendering, not for a store
 // subscription, unless it compares shallowly.
 import { ownValue } from '@/lib/base/own-keys'
 import { parseDeckList } from '@/lib/deck-parser'
@@ -13,7 +13,7 @@ export const isAdminMode = (state: PlaytestState) => state.isAdmin && state.pref
 
 export const canCloseHub = (state: PlaytestState) => state.boards.player.deckList !== ''
 
-/** On a phone, the match then has a screen of its own. */
+/** Whether the match was started from the hub. On a phone, it then has its own screen. */
 export const isHubMatch = (state: PlaytestState) =>
   state.hydrated && isMatchStarted(state) && state.matchInfo !== null
 
@@ -24,15 +24,15 @@ export const hasOpenEffect = (state: PlaytestState) =>
   state.effectPromptQueue.length > 0 || state.resolution !== null
 
 /**
- * Whether a reload may go on from here. Otherwise it goes back to the last such moment: a cost whose effect is still
- * to come, or an attack without its damage, would be lost.
+ * Whether the state can be saved for a reload. Until it can, the last saved one is kept: a reload would
+ * otherwise lose the effect of a paid cost, or the damage of an attack.
  */
 export const isSettled = (state: PlaytestState) =>
   !state.deckLoading && !hasOpenEffect(state) && !state.isUnderAttack && state.aiCurrentPhase !== 'end'
 
 export type Question = 'loading' | 'results' | 'defense' | 'confirm' | 'replace' | 'resolution' | 'prompt'
 
-/** The one question that shows. The others wait in the state until it is answered. */
+/** Returns the one question to show. The others wait in the state until it is answered. */
 export function openQuestion(state: PlaytestState): Question | null {
   if (state.deckLoadingStage || state.deckLoadingError || state.prepChecklist) return 'loading'
   if (state.matchWinner) return 'results'
@@ -61,7 +61,10 @@ export function countDons(dons: readonly DonCard[]) {
   return { total: dons.length, active: count('active'), rested: count('rested'), attached: count('attached') }
 }
 
-/** The lookups of one side, by its deck list: the deck itself lacks the cards whose copies have all left it. */
+/**
+ * Returns the lookups of one side. Uses its deck list, since the deck lacks the cards whose copies have all
+ * left it.
+ */
 export function pickLookups(
   { deckList, leader }: { deckList: string; leader: { name: string } | null },
   lookups: CardLookups,

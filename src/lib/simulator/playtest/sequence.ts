@@ -1,10 +1,10 @@
-// Whatever takes time is a generator of these steps. It holds no timer and no state of the page, so the runner can
-// drop it at any step.
+// Everything that takes time is a generator of these steps. It owns no timer and no state of the page, so the
+// runner can drop it at any step.
 import type { CardLookups } from '@/lib/one-piece-cards'
 import type { PlaytestState } from './state'
 import type { Table } from './table'
 
-/** What a sequence may ask of the network. */
+/** The network requests that a sequence can make. */
 export type CardServices = {
   /** `source` names the caller in the report of missing cards. */
   lookUpCards: (names: readonly string[], source: string) => Promise<CardLookups>
@@ -19,7 +19,7 @@ export type Step =
 
 export type Sequence<Result = void> = Generator<Step, Result, unknown>
 
-/** One command, on the state as it stands by then. */
+/** Runs a command on the then current state, and returns its result. */
 export function* act<Result>(command: (table: Table) => Result): Sequence<Result> {
   return (yield { kind: 'act', command }) as Result
 }
@@ -28,7 +28,7 @@ export function* pause(ms: number): Sequence {
   yield { kind: 'pause', ms }
 }
 
-/** Waits for the player, however long. */
+/** Waits for the player without a time limit. */
 export function* until(isAnswered: (state: PlaytestState) => boolean): Sequence {
   yield { kind: 'question', isAnswered }
 }

@@ -33,7 +33,10 @@ export type AiTrailEntry = {
 
 export type BoardSnapshot = { id: string; label: string; at: number; board: Board }
 
-/** What the hub chose and nothing else keeps: the boards have the decks' names, the preferences the level. */
+/**
+ * Choices in the hub that are saved nowhere else: the boards have the decks' names, the preferences the
+ * level.
+ */
 export type MatchInfo = {
   starting: 'first' | 'second' | 'random'
   matchType: 'quick' | 'matchup'
@@ -43,7 +46,7 @@ export type MatchEndReason = 'life-zero' | 'deck-out' | 'concede'
 
 export type DeckText = { list: string; name: string }
 
-/** A load with all that it needs, so that "Retry" repeats it exactly. */
+/** A deck load with all its parameters, so that "Retry" repeats it exactly. */
 export type DeckLoad =
   | { kind: 'deck'; side: BoardSide; deck: DeckText; life: number }
   | { kind: 'match'; decks: Record<BoardSide, DeckText>; playerFirst?: boolean; rematch?: boolean }
@@ -84,7 +87,7 @@ export type DefenseDecision =
 
 export type Layout = 'desktop' | 'portrait' | 'landscape'
 
-/** What is open or folded on the page. No rule reads it. */
+/** What is open or folded on the page. The rules don't depend on it. */
 export type ViewState = {
   hubOpen: boolean
   loaderOpen: boolean
@@ -102,7 +105,7 @@ export type ViewState = {
   donPicker: string | null
 }
 
-/** What belongs to a game under way and must not reach into the next one. */
+/** The state of a running game, which is reset before the next one. */
 export const AT_REST = {
   aiThinking: false,
   aiCurrentPhase: null as PhaseKey | null,
@@ -115,7 +118,7 @@ export const AT_REST = {
   /** In the order in which they were chosen. */
   defSelectedCounters: [] as string[],
   defSelectedBlocker: null as string | null,
-  /** Lies here until the opponent's turn takes it. */
+  /** The player's decision, until the opponent's turn reads it. */
   defenseAnswer: null as DefenseDecision | null,
   modalTransitionLock: false,
   /** What the player has done since the match began. */
@@ -133,7 +136,7 @@ export const AT_REST = {
 /** One visit of the practice board: plain data, never changed in place. */
 export type PlaytestState = typeof AT_REST &
   EffectState & {
-    /** Storage has been read. Nothing is written before. */
+    /** Whether storage has been read. Nothing is saved before that. */
     hydrated: boolean
     boards: Record<BoardSide, Board>
     lookups: CardLookups
@@ -146,7 +149,7 @@ export type PlaytestState = typeof AT_REST &
     preferences: Preferences
     isAdmin: boolean
     view: ViewState
-    /** The phone layouts whose folds have been set; each gets its turn once. */
+    /** The layouts whose initial folds have been set, which happens once for each. */
     layoutsSeen: Layout[]
     isLandscapeTipArmed: boolean
     /** Newest first, as are the two logs. */

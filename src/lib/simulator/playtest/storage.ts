@@ -18,7 +18,7 @@ const boardStores = {
   enemy: browserStore<unknown>(ENEMY_STATE_KEY, () => null, isRecord),
 }
 const metaStore = browserStore<Partial<MatchMeta>>(MATCH_META_KEY, () => ({}), isRecord)
-/** The same three as they lie in the browser. */
+/** The same three entries as raw text. */
 const matchTexts = [STATE_KEY, ENEMY_STATE_KEY, MATCH_META_KEY].map((key) => browserText(key))
 const snapshotStore = browserList<BoardSnapshot>(
   SNAPS_KEY,
@@ -44,8 +44,8 @@ export function readSavedVisit(nextId: () => string): SavedVisit {
 }
 
 /**
- * `before` is what was saved last. Answers whether the match is kept: all of it or nothing, for a board without the
- * other would tell of a moment that never was.
+ * Saves the match completely or not at all, since one board without the other would be a state that never
+ * existed. `before` is the state saved last. Returns whether the match was saved.
  */
 export function saveMatch(before: PlaytestState, after: PlaytestState): boolean {
   const writes = after.hydrated ? listWrites(before, after) : []

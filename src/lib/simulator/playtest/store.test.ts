@@ -118,7 +118,7 @@ describe('starting a match', () => {
   })
 })
 
-/** Accepts every attack, and ends a turn that has reached its main phase. */
+/** Returns the next commands of a player who accepts every attack and ends their turn in the main phase. */
 function answersTo({ state }: ReturnType<typeof sitDown>): Command[] {
   if (state.pendingDefense) return [{ type: 'submitPlayerDefense', answer: 'accept' }]
   const canEnd = state.boards.player.phase === 'main' && !state.aiThinking && state.turnOwner === 'player'

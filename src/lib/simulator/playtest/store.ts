@@ -13,7 +13,7 @@ import type { Notice, Output, Table } from './table'
 
 export type Dispatch = (command: Command) => void
 
-/** All that a visit takes from outside, but for storage and the console. */
+/** Everything that a visit gets from outside, except storage and the console. */
 export type PlaytestServices = CardServices & {
   chance: Chance
   clock: Clock
@@ -24,17 +24,23 @@ export type PlaytestServices = CardServices & {
 export type Playtest = {
   store: StoreApi<PlaytestState>
   dispatch: Dispatch
-  /** For an effect of the page: reads storage and starts the visit. The answer ends it, with all that is under way. */
+  /**
+   * To be called in a React effect: reads storage and starts the visit. The returned function ends it, with
+   * all running sequences.
+   */
   open: () => () => void
 }
 
-/** Each write of the attack log rewrites all of it, so it waits until the move that it tells of has been drawn. */
+/**
+ * How long (ms) the attack log waits, so that the attack is rendered first: each write rewrites the whole
+ * log.
+ */
 const ATTACK_LOG_DELAY = 200
 
 const UNSAVED = "This match can't be saved (storage full?)."
 const UNSAVED_MEANS = 'Play on, but a reload would go back to an earlier moment.'
 
-/** One for each visit of the page. Making it touches neither storage nor a timer, so the server may do it too. */
+/** Creates the store of one visit. This uses neither storage nor timers, so it also works on the server. */
 export function createPlaytest(services: PlaytestServices, state = initialState()): Playtest {
   const { chance, clock } = services
   const store = createStore(() => state)
@@ -60,7 +66,7 @@ export function createPlaytest(services: PlaytestServices, state = initialState(
       else if (isMatchStarted(after)) warnOfFullStorage()
     }
     for (const output of outputs) deliver(output)
-    // Last, because they go on with commands of their own
+    // Last, because sequences run further commands
     for (const output of outputs) {
       if (output.kind === 'sequence')
         runSequence(output.sequence, host, (output.lasts ? visit : match).signal)

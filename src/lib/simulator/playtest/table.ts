@@ -17,7 +17,7 @@ export type Notice = {
   action?: { label: string; command: Command }
 }
 
-/** What a command asks of the world outside the state. */
+/** The side effects that a command requests. */
 export type Output =
   | { kind: 'toast'; notice: Notice }
   | { kind: 'console'; level: 'log' | 'warn' | 'error'; line: unknown[] }
@@ -26,23 +26,26 @@ export type Output =
   | { kind: 'sequence'; sequence: Sequence; lasts?: 'visit' }
   | { kind: 'cancelSequences' }
 
-/** What a command plays on while it runs. Nobody sees its changes before it has ended. */
+/**
+ * The interface through which a command reads and changes the state. Its changes are published only after it
+ * has ended.
+ */
 export type Table = {
-  /** As it stands now. */
+  /** The current state, including the changes so far. */
   readonly state: PlaytestState
-  /** As the player saw it when the command began. */
+  /** The state when the command began, as the player saw it. */
   readonly start: PlaytestState
   readonly chance: Chance
   set: (fields: Partial<PlaytestState>) => void
   update: (recipe: (draft: Draft<PlaytestState>) => void) => void
-  /** Runs after the command's own work and before it ends, in the order of the calls. */
+  /** Runs `step` after the command's own work and before it ends, in the order of the calls. */
   later: (step: () => void) => void
   /** Runs another command as a part of this one. */
   run: (command: Command) => void
   emit: (output: Output) => void
 }
 
-/** For commands that serve both sides; without it they act for the player. */
+/** The argument of commands that work for both sides. The default is the player. */
 export type OnSide = { side?: BoardSide }
 
 export function boardOf(table: Table, side: BoardSide = 'player'): Board {
@@ -61,7 +64,10 @@ export function changeBoard(table: Table, side: BoardSide, change: (board: Board
   setBoard(table, side, change(boardOf(table, side)))
 }
 
-/** Moves a card from wherever it is, without a rule, a line or an effect. Answers whether it moved. */
+/**
+ * Moves a card from whichever zone it is in, without rules checks, log lines or effects. Returns whether it
+ * moved.
+ */
 export function shiftCard(
   table: Table,
   side: BoardSide,
@@ -91,7 +97,7 @@ export function writeConsole(table: Table, level: 'log' | 'warn' | 'error', ...l
 
 const MAX_LOG_ENTRIES = 50
 
-/** A line of the enemy gets "Enemy " in front. */
+/** Adds a line to the battle log. "Enemy " is put before the enemy's lines. */
 export function logBattle(
   table: Table,
   text: string,
@@ -109,7 +115,7 @@ export function logBattle(
   table.set({ battleLog: [entry, ...table.state.battleLog].slice(0, MAX_LOG_ENTRIES) })
 }
 
-/** For the line of a board change: it follows what the command that caused the change has to say. */
+/** Logs a board change after the lines of the command that caused it. */
 export const logLater: typeof logBattle = (table, ...line) => table.later(() => logBattle(table, ...line))
 
 export function count(table: Table, what: keyof PlaytestState['tally'], n = 1): void {

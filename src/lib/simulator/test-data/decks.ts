@@ -8,7 +8,7 @@ export function lookupOf(code: string, fields: Partial<NormalizedCard> = {}): Ca
   return { rawName: code, code, status: 'matched', card: data, candidates: [data] }
 }
 
-/** Between them, these raise every kind of action and every timing that a game acts on. */
+/** Together, these cover every kind of action and every timing that a game acts on. */
 const EFFECTS = [
   '[Rush]',
   '[Rush: Character]',
@@ -42,7 +42,7 @@ const EFFECTS = [
 
 const thousands = (max: number) => fc.integer({ min: 0, max }).map((count) => count * 1000)
 
-/** Nothing stands for a card that no database knows. */
+/** Generates card data, or `null` for a card that no database has. */
 const anyCardData = fc.option(
   fc.record({
     type: fc.constantFrom('CHARACTER', 'CHARACTER', 'CHARACTER', 'EVENT', 'STAGE'),
@@ -56,7 +56,9 @@ const anyCardData = fc.option(
 
 export type TestDeck = { lookups: Map<string, CardLookup>; entries: string[] }
 
-/** A Leader and from 9 to 48 other cards; `set` opens their codes, such as "OP01". */
+/**
+ * Generates a deck of a Leader and 9 to 48 other cards. `set` is the start of their codes, such as "OP01".
+ */
 export function anyDeck(set: string): fc.Arbitrary<TestDeck> {
   const codeAt = (index: number) => `${set}-${String(index + 1).padStart(3, '0')}`
   const cards = fc.array(anyCardData, { minLength: 3, maxLength: 16, size: 'max' })

@@ -9,7 +9,7 @@ import { repairReportedCard, saveCard } from './save-card'
 
 const lastDraft = browserStore<object>('holvane.ocrDraft', () => ({}), isRecord)
 
-/** Answers whether the browser kept it. */
+/** Returns whether the browser could save the draft. */
 export const keepDraft = (draft: CardDraft) => lastDraft.tryWrite(readDraft(draft))
 
 export const readPhoto = consoleAction({

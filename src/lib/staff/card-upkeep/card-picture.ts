@@ -3,7 +3,7 @@ import { compressImage } from '@/lib/base/images/compress-image'
 
 const MAX_BYTES = 8_000_000
 
-/** A chosen file, with the data URL that shows it and that the gateway reads. */
+/** A chosen file, with its data URL for the preview and for the AI gateway. */
 export type CardPicture = { file: File; dataUrl: string }
 
 export async function readCardPicture(file: File): Promise<CardPicture> {
@@ -22,7 +22,7 @@ export function nameCardImage(code: string, fileName: string, now: number) {
   return `${code.toUpperCase().replace(/[^A-Z0-9-]/g, '')}-${now}.${extension}`
 }
 
-/** Answers the picture's public address. */
+/** Returns the picture's public URL. */
 export async function uploadCardImage(code: string, file: File): Promise<string> {
   const bucket = supabase.storage.from('dozad-cards')
   const type = file.type || 'image/jpeg'

@@ -13,7 +13,7 @@ export const CARD_IMAGES_KEY = ['admin', 'card-images']
 export const CARD_SEARCH_KEY = ['admin', 'card-search']
 export const IMAGE_BATCH = 25
 
-/** For what is read anew each time its tab or dialog opens. */
+/** For queries that are refetched each time their tab or dialog opens. */
 const NEVER_KEPT = { staleTime: 0, gcTime: 0 }
 
 export const cardImagesQuery = () =>
@@ -30,7 +30,7 @@ export const copyCardImages = imageCopyAction(
 export const setCoverageQuery = () =>
   queryOptions({ queryKey: ['dozad-coverage'], queryFn: () => auditCardCoverage() })
 
-/** The sources of cards write OP01, the site's pages OP-01. */
+/** Returns a set's code as card sources write it: OP01, not OP-01 as on the site's pages. */
 const readSetCode = (text: string) => normalizeSetCode(text).replace('-', '')
 
 export const isStarterSet = (text: string) => /^ST\d{1,2}$/.test(readSetCode(text))
@@ -52,7 +52,7 @@ export const cardRowsQuery = (query: string) =>
     placeholderData: keepPreviousData,
   })
 
-/** The row that a form starts from. It is not read again under the admin's hands. */
+/** The row that a form starts from. It is never refetched, so that it can't change while the admin edits. */
 export const storedCardQuery = (code: string) =>
   queryOptions({
     queryKey: ['admin', 'stored-card', code],

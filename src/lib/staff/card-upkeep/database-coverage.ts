@@ -18,7 +18,7 @@ export type FamilyCoverage = DatabaseCoverage['sets'][number]
 
 const setFamilyOf = (code: string | null) => code?.toUpperCase().match(/^[A-Z]+/)?.[0] ?? 'UNKNOWN'
 
-/** How much this browser knows of the cards that its decks asked for. The backend plays no part. */
+/** Measures how much this browser has stored of the cards that its decks use. The backend is not asked. */
 export function buildDatabaseCoverage() {
   const codes = listKnownCodes()
   const all = measure(codes)

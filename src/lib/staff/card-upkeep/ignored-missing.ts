@@ -3,7 +3,7 @@ import { getMissingCardReport } from '@/lib/decks/lookup/missing-cards'
 
 const store = browserList<string>('holvane.missingCards.ignored.v1', (code) => typeof code === 'string')
 
-/** Hides a code of this browser's report. The backend's queue has an `ignoreMissingCard` of its own. */
+/** Hides a code in this browser's report. The backend's queue has its own `ignoreMissingCard`. */
 export function ignoreMissingCard(code: string): void {
   store.tryWrite([...new Set([...store.read(), code.toUpperCase()])])
 }

@@ -3,7 +3,7 @@ import { clearCardDbCache, normalizeCardCode, resolveDozadCardByCode } from '@/l
 
 export type DiagnosticRow = { system: string; ok: boolean; detail: string }
 
-/** Asks every stage of the card lookup about one code, afresh. Never rejects. */
+/** Looks up a code at every stage of the card lookup, without its cache. Never rejects. */
 export async function diagnoseLookup(text: string): Promise<DiagnosticRow[]> {
   const code = normalizeCardCode(text)
   clearCardDbCache()

@@ -10,7 +10,7 @@ import { uploadCardImage } from './card-picture'
 
 const MAX_ADDRESS = 20_000
 
-/** The card save replaces a whole row, so what a form or a seed does not carry is sent as it is stored. */
+/** Saves changes to a card. `saveCardDb` replaces the whole row, so the other columns are sent as stored. */
 export function saveOver(stored: DozadCardRow | null | undefined, changes: CardInput) {
   const isNewPicture = Boolean(changes.image_url) && changes.image_url !== stored?.image_url
   return saveCardDb({ ...stored, source: 'manual', ...changes, approved: true, dropsImageCopy: isNewPicture })
@@ -21,11 +21,11 @@ export type CardSave = {
   source: 'ocr' | 'manual'
   /** A newly chosen picture. */
   file?: File
-  /** The code that the form was filled for. Under another one, its empty fields erase nothing of a stored card. */
+  /** The code that the form was opened for. Saved under another, its empty fields erase nothing there. */
   openedFor?: string
 }
 
-/** The picture, then the row for everybody, then this browser's override. Answers the code. */
+/** Saves the picture, then the row that everybody sees, then this browser's override. Returns the code. */
 export async function saveCard(save: CardSave): Promise<string> {
   if (!save.draft.code.trim() || !save.draft.name.trim()) throw new Error('Code and name are required')
   const row = await storeDraft(save)
@@ -46,7 +46,7 @@ export async function saveCard(save: CardSave): Promise<string> {
   return code
 }
 
-/** The row for everybody, then the report's answer. When only that fails, the same can be sent again. */
+/** Saves the row that everybody sees, then resolves the report. If only that fails, it can be retried. */
 export async function repairReportedCard({ reportId, draft }: { reportId: string; draft: CardDraft }) {
   if (!draft.name.trim()) throw new Error('Name required')
   const { code } = await storeDraft({ draft, source: 'manual' }, { traits: splitAtCommas(draft.traits) })
@@ -60,7 +60,7 @@ async function storeDraft({ draft, source, file, openedFor }: CardSave, more?: P
   const { code, name, set, imageUrl, ...values } = readDraft(draft)
   const stored = await getCardByCode({ data: { code } })
 
-  // An override shows our own copy of the picture, which must not take the place of its source.
+  // A form filled from an override has the URL of our own copy, which must not replace the source's.
   const keptAddress = imageUrl && imageUrl === stored?.holvane_image_url ? stored.image_url : imageUrl
   const image_url = file ? await uploadCardImage(code, file) : keptAddress
   if (image_url && image_url.length > MAX_ADDRESS)

@@ -36,13 +36,13 @@ export async function auditMetadata(): Promise<MetadataRow[]> {
   return (await auditCoverage()).map((card) => findGaps(card, GAMEPLAY_FIELDS))
 }
 
-/** No outside source fills the gaps of a starter set's cards. */
+/** Lists the missing fields of the starter sets' cards, which no outside source fills in. */
 export async function auditStarterSets(): Promise<MetadataRow[]> {
   const cards = await withRows(collectStarterCards().filter(({ code }) => /^ST\d/.test(code)))
   return cards.map((card) => findGaps(card, neededFields(card.row)))
 }
 
-/** Our own forms store "EVENT", the seed "Event". */
+/** Our own forms store the type "EVENT", the seed stores "Event". */
 function neededFields(row: DozadCardRow | undefined): GameplayField[] {
   const type = row?.type?.toUpperCase()
   if (type === 'EVENT' || type === 'STAGE') return ['type', 'color', 'cost']

@@ -5,7 +5,7 @@ import { saveOver } from './save-card'
 import { auditCoverage } from './starter-audits'
 import { type WithRow, withRows } from './starter-cards'
 
-/** Gives every starter card that has no row one of code and name. */
+/** Adds a row with code and name for every starter card that has none. */
 export async function seedStarterCards() {
   const before = await auditCoverage()
   const absent = before.filter(({ row }) => !row).map(({ code, name, row }) => ({ code, name, row }))
@@ -13,7 +13,7 @@ export async function seedStarterCards() {
   return { inserted, skipped: before.length - absent.length, cards: await auditCoverage() }
 }
 
-/** Rows that came from anywhere but a starter list stay as they are. */
+/** Saves the details of ST07's cards. Rows from any source but a starter list stay as they are. */
 export async function seedSt07() {
   const cards = await withRows(ST07_METADATA.map((card) => ({ ...card, set_code: 'ST07' })))
   const replaceable = cards.filter(({ row }) => !row || row.source === 'bandai_starter')
@@ -21,7 +21,7 @@ export async function seedSt07() {
   return { upserted, preserved: cards.length - replaceable.length }
 }
 
-/** Answers how many were saved. */
+/** Returns how many cards were saved. */
 async function saveEach(cards: WithRow<CardInput>[], complaint: string) {
   let saved = 0
   for (const { row, ...card } of cards) {

@@ -32,13 +32,13 @@ const FAILURES: Record<StarterRun, string> = {
   st07: 'ST07 seed failed',
 }
 
-/** The seeds and audits of the built-in decks. A result stays until a run of its kind succeeds. */
+/** Seeds and audits of the built-in decks. A failed audit keeps the last result, a failed seed doesn't. */
 export function useStarterRuns() {
   const [results, setResults] = useState<Results>({})
   const [running, setRunning] = useState<StarterRun[]>([])
   const show = (more: Results) => setResults((shown) => ({ ...shown, ...more }))
 
-  /** Each answers the text of its toast. */
+  /** Each returns the text of its toast. */
   const runs: Record<StarterRun, () => Promise<string>> = {
     async coverage() {
       show({ coverage: await auditCoverage() })

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 
-/** The date is a day of UTC: "2026-01-31". */
+/** `date` is a day in UTC, such as "2026-01-31". */
 export type DayCount = { date: string; count: number }
 
 type SavedListing = {
@@ -11,7 +11,7 @@ type SavedListing = {
   listing_images: { image_url: string; display_order: number }[]
 }
 
-/** What `get_admin_analytics` answers. The two rates are percentages, not rounded. */
+/** The result of `get_admin_analytics`. The two rates are percentages, not rounded. */
 export type AdminAnalytics = {
   listingsSeries: DayCount[]
   messagesSeries: DayCount[]

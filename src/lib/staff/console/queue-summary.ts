@@ -1,9 +1,9 @@
 import { pluralize } from '@/lib/base/pluralize'
 
-/** A count that has failed or is on its way is not 0. */
+/** A queue's size. A count that has failed or is still loading is not 0. */
 export type QueueCount = number | 'loading' | 'failed'
 
-/** The line beside the queue's heading. It claims a total, or that all is clear, only when it knows every count. */
+/** Returns the line beside the queue's heading: a total, or "All clear", only if every count is known. */
 export function summarizeQueue(counts: QueueCount[]): string {
   if (counts.includes('failed')) return 'Some counts are unavailable'
   if (counts.includes('loading')) return 'Counting…'

@@ -3,7 +3,7 @@ import { groupBy } from '@/lib/base/group-by'
 /** The highest first. */
 export const STAFF_ROLES = ['super_admin', 'admin', 'moderator'] as const
 
-/** "user" stands for holding no staff role. */
+/** "user" means no staff role. */
 export type Role = (typeof STAFF_ROLES)[number] | 'user'
 
 export const ROLE_LABELS: Record<Role, string> = {
@@ -18,7 +18,7 @@ export const highestRole = (roles: string[]): Role =>
 
 type RoleRow = { user_id: string; role: string; assigned_by: string | null; assigned_at: string }
 
-/** One entry for each member: their highest role, and who last gave them one. */
+/** Returns one entry for each member: their highest role, and who last gave them one. */
 export function groupStaff(rows: RoleRow[]) {
   return [...groupBy(rows, (row) => row.user_id)].map(([user_id, own]) => {
     const { assigned_by, assigned_at } = own.reduce((latest, row) =>

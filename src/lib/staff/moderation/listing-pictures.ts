@@ -2,7 +2,7 @@ import { type ListingCardRow, mapListingRowToCard } from '@/lib/listings/listing
 
 type Pictured = Pick<ListingCardRow, 'thumbnail_url' | 'listing_images'>
 
-/** All pictures that buyers get to see: the photos in their order, and the thumbnail, if it is not one of them. */
+/** Returns the pictures that buyers see: the photos in order, then the thumbnail if it is not among them. */
 export function listPictures({ thumbnail_url, listing_images }: Pictured) {
   const tile = mapListingRowToCard({ thumbnail_url, listing_images })
   const thumbnail = tile.thumbnail_url || tile.image_url

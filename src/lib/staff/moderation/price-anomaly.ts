@@ -1,4 +1,4 @@
-/** For example "Price low -75%": how far a price lies from what is usual, when that is far enough to look into. */
+/** Describes how far a price is from the usual one, such as "Price low -75%"; null if not suspicious. */
 export function describePriceAnomaly(score: number | null): string | null {
   if (score === null || (score > -0.6 && score < 2)) return null
   const percent = Math.round(score * 100)

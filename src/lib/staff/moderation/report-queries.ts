@@ -32,7 +32,7 @@ async function fetchListingReports(listingId: string) {
   return data
 }
 
-/** A second read, for no foreign key leads from a report to its listing. One that was deleted is left out. */
+/** Adds each report's listing, unless it was deleted. No foreign key links them, hence the second query. */
 export async function attachListings<Row extends { listing_id: string | null }>(rows: Row[]) {
   const ids = [...new Set(rows.flatMap((row) => row.listing_id ?? []))]
   const read = supabase.from('listings').select('id, title, seller_id').in('id', ids)

@@ -6,13 +6,13 @@ import { changeListing } from './moderation-queries'
 
 const stale = [...QUERIES_WITH_LISTINGS, 'admin-reports', 'admin-showcase-pinned', 'admin-showcase-search']
 
-/** What staff do to one listing. Each act says how it went, and answers whether it was done. */
+/** Moderation actions for a listing. Each shows its outcome in a toast and returns whether it succeeded. */
 export function useModeration({ id, status }: { id: string; status: string }) {
   const { run, isRunning } = useStaffAction()
   return {
     isRunning,
 
-    // A new status replaces the one that they saw, and no other that somebody else has given it since.
+    // A new status only replaces the one that staff saw, not one that a colleague has set since.
     change: (patch: TablesUpdate<'listings'>, success: string) =>
       run({ write: () => changeListing(patch.status ? { id, status } : { id }, patch), success, stale }),
 

@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeEach, vi } from 'vitest'
 import { type MockProvider, startMock } from '../../../../local-backend/providers/mock-provider.ts'
 import { openMarketplace } from '../../../marketplace.ts'
 
-/** A backend for one test file. Every test starts with empty catalogues. */
+/** Starts a backend for one test file. Every test starts with empty catalogues. */
 export async function openCatalogues() {
   const market = await openMarketplace()
   Object.assign(process.env, { SUPABASE_URL: market.url, SUPABASE_SERVICE_ROLE_KEY: market.serviceRoleKey })
@@ -14,7 +14,7 @@ export async function openCatalogues() {
   return market
 }
 
-/** A played source that the app is pointed at; every test finds it without faults. */
+/** Starts a mock source, and points the app to it. Every test starts without faults. */
 export async function playSource(mock: MockProvider) {
   const source = await startMock(mock)
   Object.assign(process.env, source.settings, { DEMO_PROVIDERS: '1' })

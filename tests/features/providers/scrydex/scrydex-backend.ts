@@ -3,7 +3,10 @@ import { startMock } from '../../../../local-backend/providers/mock-provider.ts'
 import { scrydexMock } from '../../../../local-backend/providers/scrydex/scrydex.ts'
 import { startTestBackend } from '../../../../local-backend/testing/start-test-backend.ts'
 
-/** A backend and a played provider for one test file. Every test starts with credentials and empty Scrydex tables. */
+/**
+ * Starts a backend and a mock provider for one test file. Every test starts with credentials and empty
+ * Scrydex tables.
+ */
 export async function startScrydex() {
   const [backend, provider] = await Promise.all([startTestBackend(), startMock(scrydexMock)])
   Object.assign(process.env, provider.settings, {
@@ -29,7 +32,7 @@ export async function startScrydex() {
     provider,
     sql,
     count: async (from: string) => Number((await sql(`select count(*) from ${from}`))[0]!.count),
-    /** The next request is answered with these items. */
+    /** Makes the provider return these items for the next request. */
     answerWith: (data: unknown, more?: object) =>
       provider.addFault({ when: [], answer: { body: { data, ...more } } }),
   }

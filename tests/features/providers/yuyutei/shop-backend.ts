@@ -4,7 +4,7 @@ import { drawShopPage, type ShopTile } from '../../../../local-backend/providers
 import { yuyuteiMock } from '../../../../local-backend/providers/yuyutei/yuyutei.ts'
 import { startTestBackend } from '../../../../local-backend/testing/start-test-backend.ts'
 
-/** A backend and a played shop for one test file. Every test starts with no sets, prices or cards. */
+/** Starts a backend and a mock shop for one test file. Every test starts with no sets, prices or cards. */
 export async function startShop() {
   const [backend, shop] = await Promise.all([startTestBackend(), startMock(yuyuteiMock)])
   Object.assign(process.env, shop.settings, {
@@ -35,9 +35,9 @@ export async function startShop() {
     sql,
     adminId: admin!.id,
     count: async (from: string) => Number((await sql(`select count(*) from ${from}`))[0]!.count),
-    /** The next page that is asked for has these tiles. */
+    /** Makes the shop return these tiles with the next page. */
     answerWith: (tiles: ShopTile[]) => shop.addFault({ when: [], answer: { body: drawShopPage(tiles) } }),
-    /** Does something while the database refuses the app a right, such as "select on dozad_cards". */
+    /** Runs `act` while the service role lacks a right, such as "select on dozad_cards". */
     async without<Result>(right: string, act: () => Promise<Result>) {
       vi.spyOn(console, 'error').mockImplementation(() => {})
       await sql(`revoke ${right} from service_role`)

@@ -124,7 +124,8 @@ function Plan({ plan }: { plan: CardIdentityRepairPlan }) {
 export const repairPlanAudit = defineDeckAudit({
   button: { label: 'Generate Card Identity Repair Plan', busy: 'Generating…', isPrimary: true },
   storageKey: CARD_IDENTITY_REPAIR_STORAGE_KEY,
-  // A trace that the plan makes for itself is neither shown nor stored.
+  // Uses the report of the identity audit. If there is none, it computes one, which is neither shown nor
+  // saved.
   load: async (decks, run) =>
     run.reportOf(identityResolutionAudit) ??
     buildIdentityResolution(await loadIdentityResolution(decks), new Date()),

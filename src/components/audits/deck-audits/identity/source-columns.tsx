@@ -5,18 +5,18 @@ import { column } from '@/lib/audits/frame/column'
 import { distinct } from '@/lib/audits/lists'
 import type { CardSource } from '@/lib/decks/lookup/probe-source'
 
-// For the two audits that put the sources of each code side by side.
+// Columns for the two audits that compare the sources of each card code.
 
 type Row = ReturnType<typeof flattenViews> & { deckUsages: StarterCodeUsage[] }
 
-/** The labels of a code, over the decks that use it. */
+/** The labels of a code, above the decks that use it. */
 export const labelsColumn = <Code extends Row>(labelsOf: (row: Code) => string[]) =>
   column.view<Code>((row) => <Lines items={labelsOf(row)} />, {
     look: 'name',
     sub: (row) => distinct(row.deckUsages.map((usage) => usage.deckName)).join(', '),
   })
 
-/** The name that a source gives, over its type and whatever else is known of the answer. */
+/** The card's name in a source, above its type and what `more` adds. */
 export const answerColumn = <Code extends Row>(
   source: CardSource,
   more: (row: Code) => unknown[] = () => [],

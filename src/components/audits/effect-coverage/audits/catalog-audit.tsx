@@ -17,9 +17,9 @@ type Shared = 'load' | 'build' | 'toast' | 'storage' | 'progressText' | 'files'
 
 type CatalogAudit<Report> = Omit<Audit<CoverageOptions, unknown, Report>, Shared> & {
   storageKey: string
-  /** The report's lists, by which a stored one is recognised. */
+  /** The report's properties that are lists. A saved report without them is ignored. */
   lists: (keyof Report & string)[]
-  /** Before "over <the source>…". */
+  /** The start of the progress text, before "over <source>…". */
   progressPhrase: string
   build: (catalog: AuditedCatalog) => Report
   toast: (report: Report) => string
@@ -31,7 +31,7 @@ type CatalogAudit<Report> = Omit<Audit<CoverageOptions, unknown, Report>, Shared
   }
 }
 
-/** An audit of the effect texts of the source that is chosen in the tab. */
+/** Defines an audit of the effect texts, from the source that is chosen in the tab. */
 export function defineCatalogAudit<Report extends AuditReport>(audit: CatalogAudit<Report>) {
   const { storageKey, lists, progressPhrase, build, toast, files, ...rest } = audit
   const shape: StoredAs['shape'] = { scannedAt: 'string', source: 'string', cardsScanned: 'number' }

@@ -2,7 +2,7 @@ import { Lines } from '@/components/audits/frame/blocks'
 import type { SignatureCount } from '@/lib/audits/effect-coverage/clause-signature'
 import { column } from '@/lib/audits/frame/column'
 
-/** The first few example cards of a row: so many for people, so many in CSV. */
+/** A row's first example cards: `inCsv` of them in CSV, `shown` elsewhere. */
 export const exampleCards = (shown: number, inCsv = shown) =>
   column.list<{ examples: string[] }>('examples', { shown, inCsv })
 

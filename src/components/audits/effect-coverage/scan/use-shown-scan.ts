@@ -5,7 +5,7 @@ import { filterCards, NO_FILTERS, readScan } from '@/lib/audits/effect-coverage/
 
 export type ShownScanState = ReturnType<typeof useShownScan>
 
-/** The newest stored scan, and the same with only the cards that pass the filters. */
+/** Returns the newest saved scan, and a copy with only the cards that pass the filters. */
 export function useShownScan() {
   const query = useQuery(latestScanQuery())
   const [filters, setFilters] = useState(NO_FILTERS)

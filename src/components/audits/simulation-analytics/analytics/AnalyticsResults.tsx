@@ -21,7 +21,7 @@ const DECK_COLUMNS: Columns<AiAnalyticsReport['deckStats'][number]> = {
   Bar: barColumn((row) => row.winRate),
 }
 
-/** Remembered, as every step of a run's progress draws the panel again. */
+/** Memoised, because every step of a run's progress re-renders the panel. */
 export const AnalyticsResults = memo(function AnalyticsResults(props: AiDiagnosticsSectionProps) {
   const { report } = props
   return (

@@ -6,7 +6,7 @@ import type { LibraryDeck } from '@/lib/decks/library/library-deck'
 
 const toPicked = ({ id, deck_name, list }: LibraryDeck) => ({ id, name: deck_name, list })
 
-/** A pick stays while it is among `decks`; otherwise the first two of them step in. */
+/** Returns the two chosen decks. A choice that is not among `decks` is replaced by one of the first two. */
 export function useDeckPicks(decks: LibraryDeck[]) {
   const [ids, setIds] = useState({ player: '', enemy: '' })
   const player = decks.find(({ id }) => id === ids.player) ?? decks[0]

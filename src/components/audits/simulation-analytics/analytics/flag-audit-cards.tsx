@@ -1,4 +1,4 @@
-// The cards of the two audits that flag games whose course or setup cannot be right.
+// The report cards of the two audits that flag games whose course or setup cannot be right.
 import { ShieldCheckIcon, TriangleAlertIcon } from 'lucide-react'
 import { memo, type ReactNode } from 'react'
 import { Block, Toned } from '@/components/audits/frame/blocks'

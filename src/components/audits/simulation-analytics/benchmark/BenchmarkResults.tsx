@@ -20,7 +20,7 @@ import {
   matrixColumns,
 } from './benchmark-columns'
 
-/** Remembered, as every step of a run's progress draws the panel again. */
+/** Memoised, because every step of a run's progress re-renders the panel. */
 export const BenchmarkResults = memo(function BenchmarkResults({ report }: { report: BenchmarkReport }) {
   const { confidence, totalGames, decksUsed } = report
   return (

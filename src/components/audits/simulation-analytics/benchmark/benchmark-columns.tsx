@@ -13,7 +13,7 @@ import {
 import { fmt, pct } from '@/lib/audits/simulation-analytics/figures'
 import { barColumn } from '../bars'
 
-/** A first column stays in sight, so a long name must wrap to leave a phone room for the figures. */
+/** The first column is sticky, so long names must wrap to leave room for the figures on a phone. */
 const narrow = (text: string) => <div className="w-36 whitespace-normal md:w-44">{text}</div>
 
 export const LEADERBOARD_COLUMNS: Columns<LeaderboardRow> = {
@@ -29,7 +29,7 @@ export const LEADERBOARD_COLUMNS: Columns<LeaderboardRow> = {
 
 export function matrixColumns(report: BenchmarkReport): Columns<NamedDeck> {
   const columns: Columns<NamedDeck> = { 'A \\ B': column.view(({ name }) => narrow(name)) }
-  // Keyed by id, as two decks may bear one name.
+  // Keyed by id, as two decks may have the same name.
   for (const deckB of report.decksUsed) columns[`deck ${deckB.id}`] = matrixColumn(report, deckB)
   return columns
 }

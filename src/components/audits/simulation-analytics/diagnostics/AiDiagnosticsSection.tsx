@@ -35,7 +35,7 @@ const COMPARISON_COLUMNS: Columns<ComparisonRow> = {
 
 export type AiDiagnosticsSectionProps = {
   report: AiAnalyticsReport
-  /** Opens the views of a run without a Hard side. */
+  /** Shows the diagnostics even if neither side used the Hard AI. */
   showOverride: boolean
   onToggle: (showOverride: boolean) => void
 }

@@ -22,7 +22,10 @@ function sharesOf<Key extends string>(labels: Record<Key, string>, counts: Recor
   return keys.map((key) => ({ label: labels[key], count: counts[key], share: ratio(counts[key], total) }))
 }
 
-/** Takes the record as it was stored, to tell race counts of 0 from a run that recorded none. */
+/**
+ * Takes the saved record before it is normalised, to distinguish race counts of 0 from a run that recorded
+ * none.
+ */
 export function SideDiagnosticsView({ side: stored }: { side?: Partial<SideDiagnostics> }) {
   const side = normalizeSideDiagnostics(stored)
   const { lethalAttempts, lethalSucceeded } = side

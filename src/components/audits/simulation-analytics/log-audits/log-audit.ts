@@ -26,12 +26,12 @@ type Declaration<Report> = Pick<
     stem: string
     heading: string
     csv(report: Report): CsvLine[]
-    /** What follows the heading and the time. */
+    /** The content after the heading and the time. */
     markdown(report: Report): MarkdownLines
   }
 }
 
-/** An audit of this browser's attack-decision log. It plays no games and leaves the log as it is. */
+/** Defines an audit of this browser's attack-decision log. It plays no games and doesn't change the log. */
 export function defineLogAudit<Report extends Stamped>(declaration: Declaration<Report>): LogAudit<Report> {
   const { label, storageKey, emptyLogWarning, analyze, toast, files, ...section } = declaration
   return {
@@ -40,7 +40,7 @@ export function defineLogAudit<Report extends Stamped>(declaration: Declaration<
     storage: { key: storageKey, shape: { generatedAt: 'number', totals: 'record' } },
     refuse: () => (getAttackDecisions().length === 0 ? warning(emptyLogWarning) : undefined),
     async load(_options, run) {
-      // Read before the pause, in which "Clear log" can be pressed.
+      // Read before the pause, during which the user can click "Clear log".
       const entries = getAttackDecisions()
       await run.pause()
       return entries
@@ -74,7 +74,7 @@ export function markdownTableOr<Row>(whenNone: string, rows: readonly Row[], col
   return rows.length === 0 ? whenNone : markdownTable(rows, columns)
 }
 
-/** A tick for people, "yes" or "no" in CSV. */
+/** A column that shows a tick, or "yes" and "no" in CSV. */
 export function tick<Row>(source: Source<Row, boolean | null | undefined>) {
   const { csv } = column.flag(source, ['yes', 'no'])
   return column.flag(source, ['✓', ''], { align: 'center', csv })

@@ -6,7 +6,7 @@ import { CardTile, narrowSlotClass } from '../CardTile'
 import { EcoEmpty, EcoSection } from '../EcoSection'
 import { Tag, type TagTone } from '../Tag'
 
-/** What the decks of this leader play. */
+/** The cards that the decks of this leader play. */
 export function ArchetypeCards({
   view,
   archetype,

@@ -13,7 +13,7 @@ import type { MappedYuyuteiPrice } from '@/lib/catalogue/price-pages/yuyutei-pri
 import { tileClass } from '../CardTile'
 import { EcoSection } from '../EcoSection'
 
-/** The Japanese shop's price of each print. Stays away while there is none to show. */
+/** The Japanese shop's price of each print. Hidden while there are none. */
 export function YuyuteiPricesSection({ cardCode }: { cardCode: string }) {
   const prices = useQuery(cardYenPricesQuery(cardCode)).data?.prices ?? []
   if (prices.length === 0) return null

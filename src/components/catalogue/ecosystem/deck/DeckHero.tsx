@@ -5,7 +5,7 @@ import { EcoPicture } from '../EcoPicture'
 import { Tag, Tags } from '../Tag'
 import type { DeckView } from './deck-view'
 
-/** Nothing stands behind these, and they are disabled so that nobody takes a deck for saved. */
+/** Buttons that do nothing. They are disabled, so that nobody believes that a deck was saved. */
 const IDLE_ACTIONS = ['Benchmark Deck', 'Buy Missing', 'View Cards', 'Save Deck']
 
 export function DeckHero({ deck, isOnePiece }: DeckView) {

@@ -1,11 +1,11 @@
 import type { EcoDeckDetail } from '@/lib/catalogue/ecosystem/deck-detail'
 import { type DeckRow, listDeckRows } from '@/lib/catalogue/ecosystem/deck-rows'
 
-/** What every section of the deck's page draws from. */
+/** The data for all sections of the deck's page. */
 export type DeckView = {
   deck: EcoDeckDetail
   rows: DeckRow[]
-  /** For links. It follows the address, not the deck. */
+  /** The game in links. It comes from the URL, not from the deck. */
   game: 'pokemon' | 'one-piece'
   isOnePiece: boolean
 }
@@ -19,7 +19,7 @@ export function viewDeck(deck: EcoDeckDetail, gameInAddress: string): DeckView {
   }
 }
 
-/** A row as `CardTile` and `CardLine` take it. Only One Piece decks show pictures. */
+/** Returns a row as props of `CardTile` and `CardLine`. Only One Piece decks show pictures. */
 export function cardOf({ game, isOnePiece }: DeckView, { code, name, image_url }: DeckRow) {
   return { game, code, name, isOnePiece, imageUrl: isOnePiece ? image_url : null }
 }

@@ -43,7 +43,7 @@ export function TopArchetypes({ snapshot }: { snapshot: UseQueryResult<EcoMetaSn
 
 function LeaderTile({ leader }: { leader: TopLeader }) {
   const { code, name, colors, colorLabel } = leader
-  // Without a code there is no card to open, so the name is looked for.
+  // Without a code there is no card to open, so the link searches for the name.
   const page = code ? cardPage('one-piece', code, name) : ({ to: '/search', search: { q: name } } as const)
   return (
     <Link {...page} className={tileClass}>

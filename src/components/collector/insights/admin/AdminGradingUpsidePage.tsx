@@ -31,7 +31,7 @@ export function AdminGradingUpsidePage() {
         <Overview settings={settings.data} />
         <DataAudit />
       </div>
-      {/* Each new state of the stored settings starts a new working copy. */}
+      {/* The key resets the form whenever the saved settings have changed. */}
       <Loaded query={settings}>{(stored) => <SettingsForm key={stored.updated_at} stored={stored} />}</Loaded>
       <RunControls />
       <Tabs defaultValue="premium">

@@ -78,7 +78,8 @@ function GenerateButton({ category, label }: { category: CategoryChoice; label: 
           : `${CATEGORY_NAMES[category]} snapshot generated`,
       ),
     onError: sayFailure('Generation failed'),
-    // A failure leaves a run too, and of two categories the first may have been published.
+    // Also after an error: a failed run is listed, too, and the first of two categories may have been
+    // published.
     onSettled() {
       markRunsStale(queryClient, categoriesOf(category))
       markSettingsStale(queryClient)

@@ -21,7 +21,7 @@ const SCOPE_LABELS = {
   all_time: 'All time',
 }
 
-/** One "Save" covers all three cards. The server drops what cannot be edited. */
+/** The form for all settings. One "Save" covers its three cards. The server ignores what can't be edited. */
 export function SettingsForm({ stored }: { stored: GradingUpsideSettings }) {
   const queryClient = useQueryClient()
   const [draft, setDraft] = useState(stored)

@@ -14,7 +14,10 @@ export function SelectSetting<Value extends string>({
   return <ChoiceField {...field} choices={choices} onChange={(value) => onChange(value as Value)} />
 }
 
-/** An emptied field hands over null, and stays empty while it has the cursor, whatever is made of that. */
+/**
+ * A field for a number. When emptied, it reports `null`, and stays empty while it has the focus, whatever
+ * `value` is then.
+ */
 export function NumberSetting({ label, value, onChange }: SettingProps<number | null>) {
   const [typed, setTyped] = useState<string>()
   return (

@@ -5,12 +5,15 @@ import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 
 export type AddButtonLook = Pick<ButtonProps, 'size' | 'variant' | 'className'> & { label?: string }
 
-/** Beside "View" on a card's tile. */
+/** The button's look on a card's tile, next to "View". */
 export const ON_TILE: AddButtonLook = { label: 'Add', variant: 'plain', className: 'gap-1 px-2' }
 
 type AddButtonProps = AddButtonLook & {
   cardName: string
-  /** Draws the dialog, a `lazyOverlay`. It exists only while it is open, so each opening starts afresh. */
+  /**
+   * Renders the dialog, a `lazyOverlay`. It is mounted only while it is open, so that it starts afresh each
+   * time.
+   */
   children: (onClose: () => void) => ReactNode
 }
 

@@ -24,7 +24,7 @@ export type PortfolioCard = {
   language?: string | null
   imageUrl?: string | null
   variantKey?: string | null
-  /** Only shown. */
+  /** Only displayed, not saved. */
   variantLabel?: string | null
   /** The price of one raw card, as its page shows it. */
   suggestedReferencePhp?: number | null
@@ -90,7 +90,7 @@ export function AddToPortfolioMultiModal({ card, onClose }: { card: PortfolioCar
       savingLabel="Adding..."
       description="Track this card in your Holvane portfolio."
       onSubmit={submit}
-      // A slab that is added before its price is there would be stored without one.
+      // A slab that is added before its price has loaded would be saved without one.
       canSubmit={!slab.isLookingUp}
       isSaving={adding.isPending}
       onClose={onClose}

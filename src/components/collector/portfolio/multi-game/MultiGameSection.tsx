@@ -51,7 +51,7 @@ export function MultiGameSection({ gameTab, query }: MultiGameSectionProps) {
 
   const holdings = query.data.holdings.filter(({ game }) => gameTab === 'all' || game === gameTab)
   const name = gameTab === 'all' ? 'Multi-Game' : labelGame(gameTab)
-  // The other two tabs have the One Piece block, and an intelligence of their own.
+  // The tabs "all" and "one_piece" also contain the One Piece block, and their own analysis.
   const isAloneOnTab = gameTab !== 'all' && gameTab !== 'one_piece'
   if (holdings.length === 0) return isAloneOnTab && <NoCards gameName={name} />
 

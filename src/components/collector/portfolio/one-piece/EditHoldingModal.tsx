@@ -26,7 +26,7 @@ export function EditHoldingModal({ holding, onClose }: { holding: SummaryHolding
       description="Update quantity, condition, and cost basis. Cost basis is used to calculate unrealized gain/loss."
       submitLabel="Save Changes"
       savingLabel="Saving..."
-      // Not called once this was closed: by then it may be open again.
+      // `onClose` isn't called if the dialog was closed meanwhile: it may be open again by then.
       onSubmit={() => saving.mutate(undefined, { onSuccess: onClose })}
       isSaving={saving.isPending}
       onClose={onClose}

@@ -11,7 +11,7 @@ import { OnePieceAdvancedIntel, type OnePieceIntelProps } from './OnePieceAdvanc
 
 type OnePieceSectionProps = Omit<OnePieceIntelProps, 'summary'> & { query: UseQueryResult<PortfolioSummary> }
 
-/** On the game's own tab. */
+/** The One Piece analysis on the game's own tab. */
 export function OnePieceSection({ query, ...props }: OnePieceSectionProps) {
   useLoadingDiagnostics({
     active: query.isPending,
@@ -32,10 +32,10 @@ export function OnePieceSection({ query, ...props }: OnePieceSectionProps) {
   return <OnePieceAdvancedIntel summary={query.data} {...props} />
 }
 
-/** Among all games: folded away, and not drawn before it is opened. */
+/** The One Piece analysis on the tab of all games: collapsed, and not rendered before it is opened. */
 export function OnePiecePanel({ query, ...props }: OnePieceSectionProps) {
   const [isOpen, setIsOpen] = useState(false)
-  // The total above would otherwise pass for the whole collection.
+  // Without this error, the total above would seem to be that of the whole collection.
   if (query.isLoadingError) return <SummaryError onRetry={query.refetch} />
   if (!query.data?.holdings.length) return null
   return (

@@ -58,7 +58,7 @@ function ValueChart({ series, compact }: { series: ValuePoint[]; compact?: boole
   const last = later.at(-1)
   if (first && last) {
     const values = points.map((point) => point.value)
-    // Whole thousands would give every line of a flat chart the same label.
+    // If rounded to thousands, all labels of a flat chart would be the same.
     const spansThousands = Math.max(...values) - Math.min(...values) >= 4000
     return (
       <LineChart

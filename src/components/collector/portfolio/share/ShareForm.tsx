@@ -15,7 +15,7 @@ import { BuyerViewSection, DetailsSection, ModeSection, PrivacySection } from '.
 type ShareFormProps = {
   share: ShareRecord | null
   userId: string
-  /** Until the share is read again, for example after a lost answer: its link may be dead. */
+  /** `true` until the share is refetched, for example after a lost response: its link may be invalid. */
   mayHaveChanged: boolean
 }
 

@@ -9,7 +9,8 @@ import { ShareForm } from './ShareForm'
 
 export function SharePortfolioButton({ userId }: { userId: string }) {
   const { data: share, isError, fetchStatus, refetch } = useQuery(ownShareQuery(userId))
-  // Opened again meanwhile, the form would start from the old share, and its next save publish what was just taken out.
+  // The dialog can't be reopened while it saves: the form would start from the old share, and the next save
+  // would publish cards that were just removed.
   const isSaving = useIsMutating({ mutationKey: SHARE_SAVING }) > 0
   return (
     <Dialog>
@@ -33,7 +34,7 @@ export function SharePortfolioButton({ userId }: { userId: string }) {
             />
           </div>
         )}
-        {/* Never the defaults in place of a share that could not be read: saving them would publish hidden cards. */}
+        {/* No form without the saved share: it would start from the defaults, and publish hidden cards. */}
         {share !== undefined ? (
           <ShareForm
             key={userId}

@@ -13,7 +13,7 @@ import { arrangeItems, ITEM_ORDERS, type ItemFilters } from '@/lib/collector/por
 import type { ShareItem } from '@/lib/collector/portfolio/share/snapshot'
 import { BadgeRow, CardGrid, Thumbnail } from '../CardSummary'
 
-/** So many cards are found without a search. */
+/** The most cards for which a list has no search box. */
 const SHORT_LIST = 15
 
 export function SharedItems({ items, games }: { items: ShareItem[]; games: string[] }) {
@@ -89,7 +89,10 @@ function SortControl({ sort, onChange }: { sort: Sort; onChange: (sort: Sort) =>
   )
 }
 
-/** "base1-4". The numbers of Gundam and One Piece cards begin with their set already. */
+/**
+ * Returns the set and the number, such as "base1-4". The numbers of Gundam and One Piece cards start with
+ * their set.
+ */
 function nameInSet({ setCode, cardNumber }: ShareItem) {
   if (!setCode || !cardNumber) return setCode
   return cardNumber.startsWith(`${setCode}-`) ? cardNumber : `${setCode}-${cardNumber}`

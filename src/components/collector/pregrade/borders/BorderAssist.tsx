@@ -20,14 +20,14 @@ const FINE_SENSITIVITY = 0.3
 type BorderAssistProps = {
   imageSrc: string
   guides: PhotoGuides
-  /** What lines snap to, and what they count as modified against. */
+  /** The lines that the AI drew. Others snap to them, and count as edited if they differ. */
   aiGuides: PhotoGuides | null
   onChange: (guides: PhotoGuides) => void
   readOnly: boolean
   lowConfidence: boolean
 }
 
-/** One photo with the card's edge and its printed frame, to be pulled into place. */
+/** A photo with draggable lines for the card's edge and its printed frame. */
 export function BorderAssist({
   imageSrc,
   guides,

@@ -98,7 +98,7 @@ function SideBorders({ side, src, pregrade: { workflow, dispatch }, lowConfidenc
               AI
             </Button>
           )}
-          {/* One button for both ways, so that the keyboard's focus stays. */}
+          {/* A single button for "Confirm" and "Edit again", so that it keeps the keyboard focus. */}
           <Button
             variant={isConfirmed ? 'plain' : 'ghost'}
             disabled={!guides}

@@ -23,7 +23,7 @@ type BorderToolbarProps = {
   isFine: boolean
   onFineChange: (isFine: boolean) => void
   isEdited: boolean
-  /** Left out where the AI drew no lines. */
+  /** Omitted if the AI drew no lines. */
   onResetToAi?: () => void
 }
 

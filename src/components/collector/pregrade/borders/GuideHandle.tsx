@@ -22,7 +22,7 @@ type GuideHandleProps = {
   isDragged: boolean
   disabled: boolean
   onPress: (event: PointerEvent) => void
-  /** An arrow key asks to move the line inward by this much. */
+  /** Called by the arrow keys, with the distance by which the line should move inward. */
   onNudge: (distance: number) => void
 }
 

@@ -14,10 +14,13 @@ import {
 import type { Handle } from '@/lib/collector/pregrade/borders/snapping'
 import { travelToPhotoSpace } from '@/lib/collector/pregrade/borders/spaces'
 
-/** Ties the editor's gestures to its viewport. `sensitivity` is the share of a pointer's travel that a line follows. */
+/**
+ * Connects the editor's gestures with its viewport. `sensitivity` is the share of a pointer's movement that a
+ * line follows.
+ */
 export function useBorderGestures(sensitivity: number, onDrag: (handle: Handle, value: number) => void) {
   const viewport = useRef<HTMLDivElement>(null)
-  // Several pointers may move between two renders.
+  // The state in a ref, since several pointers may move between two renders.
   const latest = useRef(NO_GESTURES)
   const [{ view, drag }, show] = useState(NO_GESTURES)
 

@@ -12,7 +12,7 @@ import { FeedbackFields } from './FeedbackFields'
 
 const MARK_LABELS = { reviewed: 'Mark Final Reviewed', ground_truth: 'Mark Ground Truth' }
 
-/** Where an admin says how well the AI read the scan that was just stored. */
+/** Lets admins rate how well the AI read the scan that was just saved. */
 export function AdminCalibrationPanel({ scanId }: { scanId: string }) {
   return (
     <Panel className="grid grid-cols-1 gap-4 inset-ring-gold/45">

@@ -39,7 +39,7 @@ export function ScanHistoryRow({ scan, deleting, onDelete }: ScanHistoryRowProps
               </IconButton>
             </DialogTrigger>
             <DialogContent title="Scan details" className="max-h-[85dvh]">
-              {/* It holds no control, so the keyboard could not scroll it otherwise. */}
+              {/* Focusable, since it contains no control: the keyboard could not scroll it otherwise. */}
               <DialogBody tabIndex={0} className="-outline-offset-2">
                 <ScanDetailView scan={scan} />
               </DialogBody>

@@ -7,7 +7,7 @@ import { type CardSide, SIDE_LABELS } from '@/lib/collector/pregrade/card-sides'
 import { CentreLines, GuideRects, PhotoFrame } from '../PhotoFrame'
 import { AnnotationMarker } from './AnnotationMarker'
 
-/** The user's own photo with what was found on the crop of it. */
+/** The user's own photo, with the findings from its analysed crop. */
 export function AnnotatedImage({
   src,
   side,

@@ -8,7 +8,7 @@ import { confidenceTone } from './tones'
 
 type MarkerProps = { finding: Finding; src: string; card: PhotoBox }
 
-/** Lies on its spot of the card, and opens the enlarged view. */
+/** Marks a finding's spot on the card, and opens an enlarged view of it. */
 export function AnnotationMarker({ finding, src, card }: MarkerProps) {
   const { box, label, region, confidence } = finding
   const { colour, line } = confidenceTone(confidence)
@@ -20,7 +20,7 @@ export function AnnotationMarker({ finding, src, card }: MarkerProps) {
   )
   return (
     <Dialog>
-      {/* An exact spot may lie within the wide area of a vague one, and must stay in reach. */}
+      {/* Exact spots are on top: one may be inside the wide area of a vague one, and must stay clickable. */}
       <div className={cn('absolute', box && 'z-1')} style={boxToScreen(areaOf(finding))}>
         <DialogTrigger
           aria-label={box ? `Zoom into ${label}` : `Inspect ${label} (low confidence)`}

@@ -34,7 +34,7 @@ const CONFIDENCE_TONES = {
 
 export const confidenceTone = (confidence: Confidence) => CONFIDENCE_TONES[confidence]
 
-/** None of them promises a grade. */
+/** The headline of each result. None of them promises a grade. */
 const HEADLINES = {
   'Low Grade Risk': {
     tone: 'good',

@@ -1,4 +1,7 @@
-/** A choice outlives its list, as when the language changes. Without its option the select would hide it. */
+/**
+ * An extra option for a choice that its list no longer contains, for example after a change of language.
+ * Without it, the select would not show the choice.
+ */
 export function KeptChoice({ value, among }: { value: string; among: string[] }) {
   return value && !among.includes(value) ? <option value={value}>{value}</option> : null
 }

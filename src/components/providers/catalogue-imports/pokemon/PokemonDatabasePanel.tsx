@@ -22,7 +22,7 @@ import { ManualSetImport } from './ManualSetImport'
 
 export function PokemonDatabasePanel() {
   const [language, setLanguage] = useState<CatalogueLanguage>('en')
-  // Held here, so that a look at the English catalogue does not cost a pasted card list.
+  // Stored here, so that a pasted card list survives switching to the English catalogue and back.
   const [manualSet, setManualSet] = useState(EMPTY_MANUAL_SET)
   const totalCards = useQuery(catalogueAuditQuery(language)).data?.totalCards ?? 0
   return (

@@ -56,7 +56,7 @@ export function OpEnAudit() {
         value={auditExpansionId}
         onChange={({ target }) => setAuditExpansionId(target.value)}
       >
-        {/* Without it the list would name its first expansion above the figures of another. */}
+        {/* Without this option, the select would show its first expansion above the figures of another. */}
         {!expansions.some((row) => row.expansion_id === auditExpansionId) && (
           <option hidden>{auditExpansionId}</option>
         )}

@@ -17,7 +17,7 @@ import { COVERAGE_TONES, EXPANSION } from './paged-columns'
 
 type PagedConsoleProps = { title: string; intro: string; requests: PagedRequests; tabs: ConsoleTab[] }
 
-/** The console of a game that is imported one page a press. */
+/** The console of a game that is imported page by page, one per click. */
 export function PagedConsole({ title, intro, requests, tabs }: PagedConsoleProps) {
   const status = useQuery(requests.status)
   const syncCatalogue = useConsoleAction(requests.syncCatalogue)
@@ -46,7 +46,7 @@ type PagedCoverageProps = ListProps<PagedCoverageRow> & {
   statusLabels?: Record<PagedStatus, string>
 }
 
-/** `columns` stand between an expansion and its status. */
+/** The coverage of a game's expansions. `columns` are shown between an expansion and its status. */
 export function PagedCoverage({ requests, columns, note, empty, statusLabels }: PagedCoverageProps) {
   const status: Column<PagedCoverageRow> = {
     title: 'Status',

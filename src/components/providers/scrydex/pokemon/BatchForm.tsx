@@ -9,7 +9,8 @@ type BatchFormProps = { form: BatchEstimateInput; onChange: (form: BatchEstimate
 
 export function BatchForm({ form, onChange }: BatchFormProps) {
   const change = (part: Partial<BatchEstimateInput>) => onChange({ ...form, ...part })
-  // The limit survives a change of kind, so the list has to show it also where the new kind does not offer it.
+  // The limit stays when the kind changes, so the select must contain it even if the new kind doesn't offer
+  // it.
   const cardLimits = [...new Set([...CARD_LIMITS[form.kind], form.cardLimitPerExpansion])].sort(
     (a, b) => a - b,
   )

@@ -31,7 +31,7 @@ export function BatchSyncCard({ configured }: { configured: boolean }) {
   const [held, setHeld] = useState<{ estimate: BatchEstimate; form: BatchEstimateInput }>()
   const [result, setResult] = useState<BatchResult>()
   const [isConfirming, setIsConfirming] = useState(false)
-  // An estimate holds for the form that it was asked with, also when a control changed while it was on its way.
+  // An estimate is only valid for the form with which it was requested, which may have changed meanwhile.
   const estimate = held?.form === form ? held.estimate : undefined
   const expansionIds = estimate?.expansions.map((expansion) => expansion.expansion_id) ?? []
 

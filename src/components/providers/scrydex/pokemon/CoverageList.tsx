@@ -26,7 +26,7 @@ const STATUS_TONES: Partial<Record<CoverageStatus, 'good' | 'bad'>> = {
   not_synced: 'bad',
 }
 
-/** A card has room for longer titles than a column. */
+/** The facts about an expansion. `cardTitle` is the longer title for which a phone's card has room. */
 const FACTS: (Column<CoverageRecord> & { cardTitle?: string })[] = [
   { title: 'Series', kind: 'prose', cell: (row) => row.series ?? '—' },
   { title: 'Lang', cardTitle: 'Language', cell: (row) => row.language_code?.toUpperCase() ?? '—' },

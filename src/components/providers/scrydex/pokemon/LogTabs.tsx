@@ -14,7 +14,7 @@ import { Code, formatTime } from '../../cells'
 import { JOB_STATUS, JobTable } from '../../JobTable'
 import { Loaded } from '../../Loaded'
 
-/** Webhook names would leave a phone no room beside the first column. */
+/** Wraps the long names of webhooks, which would leave no room beside the first column on a phone. */
 const LONG_NAME = 'wrap-anywhere block w-max max-w-44 whitespace-normal md:max-w-80'
 
 const JOB_COLUMNS: Column<ScrydexJob>[] = [

@@ -9,7 +9,7 @@ import { Metrics } from '../Metrics'
 type Report = Awaited<ReturnType<typeof reportAliases.run>>
 
 export function AliasCoverageCard() {
-  // Kept apart from the action, so that it stays while the next one runs or fails.
+  // Stored separately from the action, so that it stays visible while the next scan runs, or if that fails.
   const [report, setReport] = useState<Report>()
   const scan = useConsoleAction(reportAliases, { onAnswer: setReport })
   return (

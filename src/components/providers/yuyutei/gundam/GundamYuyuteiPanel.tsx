@@ -25,7 +25,7 @@ export function GundamYuyuteiPanel() {
       url: set.yuyutei_url,
       isActive: set.is_active,
     })
-    // The form may be far above the row.
+    // Focuses the form, which may be far above the row.
     codeInput.current?.focus()
   }
 

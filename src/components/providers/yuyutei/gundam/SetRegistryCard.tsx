@@ -40,7 +40,7 @@ export function SetRegistryCard({ onEdit, syncAllPending, onSyncAll }: SetRegist
       >
         Sync Set
       </Button>
-      {/* Right after a save, the form would start from the old values. */}
+      {/* Disabled while refetching: right after a save, the form would start from the old values. */}
       <Button size="sm" disabled={registry.isFetching} onClick={() => onEdit(set)}>
         Edit
       </Button>

@@ -9,7 +9,7 @@ const LIMITS = [3, 5, 10]
 type SyncAllLimitButtonProps = {
   activeCount: number
   pending: boolean
-  /** Without a limit, the stored "Max sets per run" holds. */
+  /** Without a limit, the saved "Max sets per run" applies. */
   onConfirm: (limit: number | undefined) => void
 }
 

@@ -13,7 +13,10 @@ import { removeMapping, saveMapping } from '@/lib/providers/yuyutei/one-piece-qu
 type Tile = VariantMappingWorkspace['tiles'][number]
 type Variant = VariantMappingWorkspace['variants'][number]
 
-/** `code` is what the admin asked for, which may be a printing of the base card. */
+/**
+ * Maps a card's variants to the shop's tiles. `code` is what the admin entered, which may be a printing of
+ * the base card.
+ */
 export function MappingWorkspace({ code, workspace }: { code: string; workspace: VariantMappingWorkspace }) {
   const { tiles, variants } = workspace
   const save = useConsoleAction(saveMapping)

@@ -26,7 +26,7 @@ export function SetDetailDialog({ setCode }: { setCode: string }) {
   )
 }
 
-/** Exists while the dialog is open, and so asks only then. */
+/** Mounted only while the dialog is open, so that it only fetches then. */
 function LoadedDetail({ setCode }: { setCode: string }) {
   return (
     <Loaded query={useQuery(setDetailQuery(setCode))}>

@@ -32,7 +32,7 @@ export function SetFormDialog({ initial, trigger }: SetFormDialogProps) {
   )
 }
 
-/** Exists while the dialog is open, and so starts afresh each time. */
+/** Mounted only while the dialog is open, so that it starts afresh each time. */
 function SetForm({ initial, onSaved }: { initial: RegistrySet | undefined; onSaved: () => void }) {
   const save = useConsoleAction(saveSet)
   const { data: origin = '' } = useQuery(shopOriginQuery())
@@ -49,7 +49,7 @@ function SetForm({ initial, onSaved }: { initial: RegistrySet | undefined; onSav
       url: url.trim(),
       isActive,
     }
-    // Not called once this form is closed: the next one may be open by then.
+    // `onSaved` isn't called if this form was closed meanwhile: the next one may be open by then.
     save.mutate(initial ? { ...set, id: initial.id } : set, { onSuccess: onSaved })
   }
 

@@ -8,16 +8,16 @@ type CardFaceProps = {
   /** The deck-list entry. */
   name: string
   lookup: CardLookup | undefined
-  /** The figures that are repeated over art too small to read. The text face always has them. */
+  /** The figures to show over the art, which is too small to read. Without art they always show. */
   figures?: readonly ('cost' | 'power')[]
-  /** Gives it its size and its edge. */
+  /** Sets the card's size and border. */
   className?: string
 }
 
 export const isUnknownCard = (lookup: CardLookup | undefined) =>
   lookup?.status === 'no_match' || lookup?.status === 'unknown'
 
-/** A card's art, or all that one needs to play it. Its type grows with its width. */
+/** A card's art or, without it, all that players need to know. The font grows with the card's width. */
 export function CardFace({ name, lookup, figures = [], className }: CardFaceProps) {
   const data = lookup?.card
   const art = useCardArt(data)

@@ -17,11 +17,11 @@ type MiniCardProps = {
   lookup: CardLookup | undefined
   size?: keyof typeof CARD_SIZES
   attachedCount?: number
-  /** A ring or a glow, which turns with the card when it rests. */
+  /** Class of a ring or a glow, which turns with the card when it is rested. */
   mark?: string | false
 }
 
-/** One card as it lies on the table. A long press on it opens its details. */
+/** One card on the table. A long press on it opens its details. */
 export const MiniCard = memo(function MiniCard({
   card,
   lookup,

@@ -10,7 +10,7 @@ export function useAttachedDon(side: BoardSide, uid: string): number {
 
 type TableCardProps = Pick<ComponentProps<typeof MiniCard>, 'card' | 'size' | 'mark'> & { side?: BoardSide }
 
-/** A `MiniCard` that finds its own data and DON!!, so that a change to them redraws no other card. */
+/** A `MiniCard` that reads its own data and DON!!, so that a change to them rerenders no other card. */
 export function TableCard({ card, side = 'player', ...look }: TableCardProps) {
   const lookup = useLookup(card.name)
   return <MiniCard card={card} lookup={lookup} attachedCount={useAttachedDon(side, card.uid)} {...look} />

@@ -7,7 +7,7 @@ const PRINTED = new Map([
   ['yellow', '#66530f'],
 ])
 
-/** The ground of a card without art: its printed colours, dark enough to carry white text. */
+/** Returns the background of a card without art: its printed colours, dark enough for white text. */
 export function tintOf(color: string | null | undefined): string {
   const tints = (color?.toLowerCase().split(/\W+/) ?? []).flatMap((name) => PRINTED.get(name) ?? [])
   const [first = 'var(--color-raised)', second = first] = tints

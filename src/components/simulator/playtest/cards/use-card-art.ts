@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import type { NormalizedCard } from '@/lib/dozad-cards'
 
-/** No `src` while there is no art or it has failed to load; another address gets its own try. */
+/** Returns the card's art. Without art, or after it has failed to load, there is no `src`. */
 export function useCardArt(data: NormalizedCard | undefined) {
   const [failed, setFailed] = useState<string>()
   const address = data?.imageUrl || data?.image || undefined

@@ -5,7 +5,7 @@ type LongPressOptions = { delay?: number; moveTolerance?: number; enabled?: bool
 const findCard = ({ target }: Event) =>
   target instanceof Element ? target.closest<HTMLElement>('[data-card-uid]') : null
 
-/** Watches the whole window for a press that stays on an element with `data-card-uid`. */
+/** Calls `onLongPress` for a long press on any element in the window with `data-card-uid`. */
 export function useGlobalCardLongPress(
   onLongPress: (uid: string, element: HTMLElement) => void,
   { delay = 450, moveTolerance = 10, enabled = true }: LongPressOptions = {},
@@ -23,7 +23,7 @@ export function useGlobalCardLongPress(
     }
 
     function start(event: PointerEvent) {
-      // A finger that was held long makes no click, and the next tap must not pay for that
+      // A long press may end without a click. The next tap's click must not be swallowed instead
       swallowsClick = false
       const element = findCard(event)
       const uid = element?.dataset.cardUid

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** The small name over a zone or a group of buttons. */
+/** The small heading above a zone or a group of buttons. */
 export function Caption({ className, ...props }: ComponentProps<'p'>) {
   return (
     <p className={cn('font-semibold text-2xs text-ink-soft uppercase tracking-wide', className)} {...props} />

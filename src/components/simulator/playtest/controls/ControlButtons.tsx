@@ -6,13 +6,13 @@ import { useDispatch } from '../playtest-context'
 const TONES = { main: '', danger: 'text-bad', enemy: 'bg-bad/15 text-bad' }
 const DOTS = { good: 'bg-good', warn: 'bg-warn', bad: 'bg-bad' }
 
-/** For rows of many buttons: small under a mouse, and big enough for a finger. */
+/** For rows of many buttons: small for a mouse, and big enough for a finger. */
 export const denseButtonClass =
   'pointer-fine:h-7 rounded-sm px-2.5 pointer-fine:px-2 text-xs pointer-fine:after:hidden'
 
 type ControlButtonsProps = {
   controls: Control[]
-  /** For each button. */
+  /** Applied to each button. */
   className?: string
   /** Runs after the command. */
   onDone?: () => void

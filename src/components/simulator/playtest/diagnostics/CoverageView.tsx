@@ -20,7 +20,7 @@ type CoverageViewProps = {
 const GOOD_COVERAGE = 90
 const SHOWN_REVIEWS = 15
 
-/** It keeps the report that it rebuilt, so each batch needs a key of its own. */
+/** Shows a batch's coverage. A rebuilt report stays in its state, so each batch needs its own `key`. */
 export function CoverageView({ report, playerLookups, enemyLookups }: CoverageViewProps) {
   const [coverage, setCoverage] = useState(report.coverage)
   const [traced, setTraced] = useState<UnknownRowData | null>(null)

@@ -5,7 +5,7 @@ import type { RunnerDeck } from '@/lib/simulator/playtest/diagnostics/test-run'
 import { pickLookups } from '@/lib/simulator/playtest/selectors'
 import { usePlaytest } from '../playtest-context'
 
-/** Stays the same while a match is played with the deck. */
+/** Returns the deck of one side. The object stays the same while a match is played with the deck. */
 export function useRunnerDeck(side: BoardSide): RunnerDeck {
   const { lookups, deckList, deckName, leaderEntry } = usePlaytest(({ boards, lookups }) => {
     const { deckList, deckName, leader } = boards[side]

@@ -2,8 +2,8 @@ import type { ComponentProps } from 'react'
 import { Dialog, DialogContent } from '@/components/ui/dialog'
 
 /**
- * Open for as long as it is drawn. Only the player's own dismissal calls `onClose`, so a question that has to make
- * way for another is not answered by that.
+ * A dialog that is open as long as it is rendered. `onClose` is called only if the player dismisses it: a
+ * question that is replaced by another must not count as answered.
  */
 export function BoardDialog({
   onClose,

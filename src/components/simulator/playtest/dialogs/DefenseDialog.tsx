@@ -12,7 +12,7 @@ import { BoardDialog } from './BoardDialog'
 
 type Defense = ReturnType<typeof describeDefense>
 
-/** A chip's hairline alone is lost on a dialog's ground. */
+/** On a dialog's background, a chip's thin border alone is hardly visible. */
 const chipClass = 'not-aria-pressed:bg-surface not-aria-pressed:text-ink'
 
 export function DefenseDialog() {

@@ -7,13 +7,13 @@ import { cn } from '@/lib/base/cn'
 export const ModalTitle = Primitive.Title
 
 type ModalProps = ComponentProps<typeof Primitive.Content> & {
-  /** Without it, it cannot be dismissed. */
+  /** Without it, the dialog can't be dismissed. */
   onClose?: () => void
-  /** Over a screen that can't scroll. A backdrop alone then does, and spares restyling the whole page. */
+  /** For screens that can't scroll: a simple backdrop is enough, and avoids restyling the whole page. */
   isLight?: boolean
 }
 
-/** A `BoardDialog` without the kit's header, for those that lay themselves out. It needs a `ModalTitle`. */
+/** A `BoardDialog` without the UI kit's header, for other layouts. It needs a `ModalTitle`. */
 export function Modal({ onClose, isLight = false, className, ...props }: ModalProps) {
   const returnFocus = useReturnFocus()
   return (
@@ -34,7 +34,8 @@ export function Modal({ onClose, isLight = false, className, ...props }: ModalPr
           )}
           onOpenAutoFocus={(event) => {
             returnFocus.onOpenAutoFocus()
-            // Its first button may lie far down, or start a rematch at a stray Enter
+            // Focuses the dialog itself: its first button may be far down, or start a rematch at a stray
+            // Enter
             event.preventDefault()
             if (event.target instanceof HTMLElement) event.target.focus()
           }}

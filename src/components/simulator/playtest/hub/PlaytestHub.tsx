@@ -106,7 +106,7 @@ function QuickPlay({ isReady, onStart }: { isReady: boolean; onStart: (level: Ai
     <Panel className="flex flex-col gap-2">
       <div className="flex flex-wrap items-baseline justify-between gap-x-3">
         <h3>Quick Play</h3>
-        {/* Keeps its room, or the pickers below would jump under the finger */}
+        {/* Stays in the layout when invisible, or the pickers below would jump under the finger */}
         <p className={isReady ? 'invisible text-sm' : 'text-ink-soft text-sm'}>
           Select both decks below to enable Quick Play.
         </p>

@@ -40,7 +40,7 @@ export function ActionSheet({ selection, onClose }: { selection: Selection; onCl
         <header>
           <Caption>{SOURCES[source]}</Caption>
           <ModalTitle className="truncate text-nowrap">{lookup?.card?.name || card.name}</ModalTitle>
-          {/* Art of this size can't be read. The text gets the room that the buttons leave. */}
+          {/* Art of this size can't be read. The card's text gets the space that the buttons leave. */}
           <p className={cn('mt-1 text-ink-soft text-xs', isOwnFighter ? 'line-clamp-2' : 'line-clamp-6')}>
             {lookup?.card?.effect}
           </p>

@@ -15,7 +15,7 @@ type SideProps = { side: BoardSide; selectedUid: string | undefined }
 
 const SIDE_TEXTS: Record<BoardSide, string> = { player: 'text-gold-light', enemy: 'text-bad' }
 
-/** One side's Leader and counts; the player's is mirrored. Its children take the room that is left. */
+/** One side's Leader and card counts; the player's is mirrored. The children get the remaining space. */
 export function HudStrip({ side, selectedUid, children }: SideProps & { children: ReactNode }) {
   const [leader] = useZone('leader', side)
   const { life, hand, deck, trash, stage, topOfTrash, active, total } = usePlaytest(({ boards }) => {

@@ -3,7 +3,7 @@ import { IconButton } from '@/components/ui/icon-button'
 import { Menu, MenuContent, MenuItem, MenuTrigger } from '@/components/ui/menu'
 import { useDispatch } from '../playtest-context'
 
-/** The screen hides the toolbar and the app's bars, so it needs a way out of its own. */
+/** The match screen's menu. That screen hides the toolbar and the app's bars, so it needs its own way out. */
 export function MatchMenu() {
   const dispatch = useDispatch()
   return (

@@ -4,11 +4,14 @@ import { useDispatch, usePlaytest } from '../playtest-context'
 import { ActivateMainLauncher } from '../sections/ActivateMainLauncher'
 import { useAttackerName } from '../table/use-attacker-name'
 
-/** The free end of the player's strip: the attack that waits, else the last line of the log and the launcher. */
+/**
+ * Fills the free end of the player's strip: with the attack that needs a target, else with the last line of
+ * the log and the launcher.
+ */
 export function MatchNews() {
   const dispatch = useDispatch()
   const attackerName = useAttackerName()
-  // The computer's reports run over many lines and are no news
+  // Skips the computer's reports, which have many lines
   const news = usePlaytest((state) => state.battleLog.find(({ text }) => !text.includes('\n')))
   const lineClass = 'line-clamp-2 min-w-0 flex-1 text-2xs leading-tight'
   return (

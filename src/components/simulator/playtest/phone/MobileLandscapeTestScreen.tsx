@@ -7,7 +7,10 @@ import { MatchNews } from './MatchNews'
 import { SelectContext, type Selection } from './selection'
 import { TurnControls } from './TurnControls'
 
-/** The whole match on a phone held sideways. Its bars grow with the height of a small laptop's window. */
+/**
+ * The whole match on a phone held sideways. Its bars grow with the height, since small laptops show this
+ * screen, too.
+ */
 export function MobileLandscapeTestScreen() {
   const [selection, setSelection] = useState<Selection | null>(null)
   const uidOf = (side: Selection['side']) => (selection?.side === side ? selection.uid : undefined)

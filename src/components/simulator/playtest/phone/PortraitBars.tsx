@@ -6,7 +6,7 @@ import type { MobileTab } from '@/lib/simulator/playtest/preferences'
 import { useDispatch, useLayout, usePlaytest } from '../playtest-context'
 import { labelOfPhase } from '../table/PhaseBar'
 
-/** On an upright phone its content shows only under these tabs. */
+/** Renders its children. On an upright phone, only while one of these tabs is selected. */
 export function OnTabs({ tabs, children }: { tabs: MobileTab[]; children: ReactNode }) {
   const isSelected = usePlaytest((state) => tabs.includes(state.preferences.mobileTab))
   return useLayout() !== 'portrait' || isSelected ? children : null
@@ -59,7 +59,7 @@ export function PortraitTabBar() {
 
   function select(mobileTab: MobileTab) {
     dispatch({ type: 'setPreferences', mobileTab })
-    // What the tabs switch lies below the toolbar, out of sight on a phone
+    // The tabs' content is below the toolbar, out of sight on a phone
     requestAnimationFrame(() => document.querySelector('[data-pt-section="phases"]')?.scrollIntoView())
   }
 

@@ -12,7 +12,10 @@ export const SELECTED_RING = 'ring-2 ring-info'
 
 export const SIDE_EDGES: Record<BoardSide, string> = { player: 'border-gold/70', enemy: 'border-bad/70' }
 
-/** What a tap on a tile does. With an attacker chosen it picks a target, and the enemy's other cards are spared. */
+/**
+ * Returns a tile's state and click handler. A click selects the card. While an attacker is chosen, it attacks
+ * the enemy's card instead, or does nothing if that can't be attacked.
+ */
 export function useTile(selection: Selection) {
   const { uid, side } = selection
   const dispatch = useDispatch()

@@ -12,7 +12,7 @@ function selectActivatable(state: PlaytestState) {
   return fieldOf(state.boards.player).filter((card) => hasTiming(dataOf(state, card), 'ActivateMain'))
 }
 
-/** Each form of the board gives it a place where it covers no card. */
+/** Buttons for usable [Activate: Main] effects. Each layout places them where they cover no card. */
 export function ActivateMainLauncher({ className }: { className?: string }) {
   const dispatch = useDispatch()
   const cards = usePlaytest(selectActivatable)

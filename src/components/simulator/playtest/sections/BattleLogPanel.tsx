@@ -19,7 +19,7 @@ const KINDS: Record<BattleLogKind, [icon: string, look?: string]> = {
   counter: ['·'],
 }
 
-/** Beginners see it too: it is how the opponent's turn is followed. */
+/** Beginners see it, too: it is how players follow the opponent's turn. */
 export function BattleLogPanel() {
   const dispatch = useDispatch()
   const entries = usePlaytest((state) => state.battleLog)

@@ -7,14 +7,14 @@ import { formatExactTime } from '@/lib/base/format-date'
 import { isAdminMode } from '@/lib/simulator/playtest/selectors'
 import { usePlaytest } from '../playtest-context'
 
-// They bring the headless game with them, which no player needs
+// Loaded separately, since they import the headless game, which no player needs
 const DatabaseHealthPanel = lazyPart(
   () => import('../diagnostics/DatabaseHealthPanel'),
   'DatabaseHealthPanel',
 )
 const AiTestRunnerPanel = lazyPart(() => import('../diagnostics/AiTestRunnerPanel'), 'AiTestRunnerPanel')
 
-/** Admin mode only. */
+/** Renders only in admin mode. */
 export function Diagnostics({ className }: { className?: string }) {
   if (!usePlaytest(isAdminMode)) return null
   return (

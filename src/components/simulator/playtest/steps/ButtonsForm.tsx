@@ -22,7 +22,7 @@ function EmptyTargets({ label }: { label: string }) {
   return <p className="text-ink-soft text-sm italic">{label}</p>
 }
 
-/** They stay in sight while a long list scrolls above them. */
+/** A step's buttons. They stay visible while a long list scrolls above them. */
 export function StepButtons({ buttons = [] }: { buttons?: StepButton[] }) {
   const dispatch = useDispatch()
   if (buttons.length === 0) return null

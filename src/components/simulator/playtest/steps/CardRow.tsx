@@ -26,7 +26,10 @@ export function CardName({ name, detail }: { name: string; detail?: string }) {
   )
 }
 
-/** What a step's filter asks about. The dialog covers the table, and a deck's cards lie nowhere face up. */
+/**
+ * Returns the traits that a step's filter checks. Players can't look them up: the dialog covers the table,
+ * and the cards in a deck are face down.
+ */
 export function traitsOf({ cost, type, family }: EffectTargetView): string {
   return [cost !== null && `cost ${cost}`, type, family].filter(Boolean).join(' · ')
 }

@@ -53,7 +53,7 @@ type TargetListProps = {
 }
 
 function TargetList({ targets, hidesUnknownCost, onPick }: TargetListProps) {
-  // Both players may have a card of one name
+  // Both players may have a card of the same name
   const isMixed = new Set(targets.map(({ side }) => side)).size > 1
   const whose = ({ side }: TargetRow) => (side === 'owner' ? 'Yours' : "Opponent's")
   return (

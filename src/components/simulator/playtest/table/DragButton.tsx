@@ -6,7 +6,7 @@ import { cardButtonClass } from './table-classes'
 
 type DragButtonProps = ComponentProps<'button'> & {
   item: DragItem
-  /** In a row that a finger must still be able to scroll. */
+  /** For a row that must stay scrollable by touch. */
   pansSideways?: boolean
 }
 

@@ -74,7 +74,9 @@ function BandHeader({ isActive, isCollapsed }: { isActive: boolean; isCollapsed:
 
 const bringIntoView = (banner: HTMLElement | null) => void banner?.scrollIntoView({ block: 'nearest' })
 
-/** On a wide screen it lies over the header's empty middle, so the targets stay where they were. */
+/**
+ * Asks for an attack's target. On a wide screen it covers only the header, so that the targets don't move.
+ */
 function TargetingBanner() {
   const dispatch = useDispatch()
   const attackerName = useAttackerName()

@@ -42,7 +42,10 @@ export function HandLane() {
 
 const MAX_TILT = 6
 
-/** The outer cards stand lower and turned outward. Narrow screens ignore it and keep the row flat. */
+/**
+ * Returns a card's tilt and drop: the outer cards are lower and turned outward. Narrow screens ignore this
+ * and keep the row flat.
+ */
 function placeInFan(position: number, count: number) {
   const offset = position - (count - 1) / 2
   const tilt = clamp(offset * 2.2, -MAX_TILT, MAX_TILT)

@@ -20,10 +20,13 @@ import { donTokenClass } from './table-classes'
 
 const MOUSE = { activationConstraint: { distance: 6 } }
 const TOUCH = { activationConstraint: { delay: 180, tolerance: 8 } }
-/** Only at the very edge: the hand lies low on the screen, and the table must not run away from under it. */
+/**
+ * Dragging scrolls the page only at the very edge: the hand is low on the screen, and the table must not
+ * scroll away.
+ */
 const AUTO_SCROLL = { threshold: { x: 0, y: 0.1 } }
 
-/** The toolkit would read out ids. The pickers are the way for keyboards and screen readers. */
+/** The library would read out ids. Keyboard and screen reader users have the pickers instead. */
 const say = () => undefined
 const SILENT = {
   announcements: { onDragStart: say, onDragOver: say, onDragEnd: say, onDragCancel: say },
@@ -34,7 +37,9 @@ const DragValidityContext = createContext<DragItem['kind'] | null>(null)
 
 const itemOf = (active: DragEndEvent['active']) => active.data.current as DragItem
 
-/** A Character lies inside the Character area: of the targets under the pointer, the one that takes the item wins. */
+/**
+ * A Character is inside the Character area, so both are under the pointer: the one that takes the item wins.
+ */
 const findTarget: CollisionDetection = (drag) => {
   const underPointer = pointerWithin(drag)
   const valid = underPointer.filter(({ id }) => isValidDrop(String(id), itemOf(drag.active).kind))
@@ -44,13 +49,13 @@ const findTarget: CollisionDetection = (drag) => {
 export function DragArea({ children }: { children: ReactNode }) {
   const dispatch = useDispatch()
   const [held, setHeld] = useState<DragItem | null>(null)
-  // A finger that stays has started a drag before it becomes a long press
+  // A finger that stays in place starts a drag before it counts as a long press, which then cancels the drag
   const isLongPress = usePlaytest((state) => state.view.cardDetailUid !== null)
   const item = isLongPress ? null : held
 
   function drop({ over, delta }: DragEndEvent) {
     setHeld(null)
-    // Or a slow tap would put a Character down anew, active and without its DON!!
+    // Otherwise, a slow tap would place a Character anew, active and without its DON!!
     const hasMoved = Math.hypot(delta.x, delta.y) > TOUCH.activationConstraint.tolerance
     if (item && over && hasMoved) dispatch({ type: 'dropItem', item, target: String(over.id) })
   }

@@ -1,7 +1,7 @@
 import { findFighter, nameOf } from '@/lib/simulator/playtest/card-data'
 import { usePlaytest } from '../playtest-context'
 
-/** There while an attack of the player waits for its target. */
+/** Returns the attacker's name while the player's attack waits for its target. */
 export function useAttackerName(): string | undefined {
   return usePlaytest((state) => {
     if (!state.attackerSel) return undefined

@@ -7,7 +7,10 @@ const SECOND_TAP_MS = 250
 
 export const openPicker = (uid: string, from: Zone): Command => ({ type: 'setView', picker: { uid, from } })
 
-/** A click handler: one tap opens the picker, two send `onDoubleTap`. The picker waits, or it would take the second. */
+/**
+ * Returns a click handler: one tap opens the picker, two send `onDoubleTap`. The picker opens with a delay,
+ * or it would get the second tap.
+ */
 export function useCardTaps(uid: string, from: Zone, onDoubleTap: Command) {
   const dispatch = useDispatch()
   const waiting = useRef<number>(undefined)

@@ -7,7 +7,7 @@ export function useZone(zone: Zone, side: BoardSide = 'player'): readonly BoardC
   return usePlaytest(({ boards }) => cardsIn(boards[side], zone))
 }
 
-/** Always five. A card keeps its key when it moves to another slot. */
+/** Returns the side's Character slots, always five. A card keeps its key when it moves to another slot. */
 export function useCharacterSlots(side: BoardSide): { key: string; card: BoardCard | undefined }[] {
   const cards = useZone('character', side)
   return Array.from({ length: MAX_CHARACTERS }, (_, slot) => ({

@@ -13,7 +13,7 @@ import { SetCoverageTable } from './SetCoverageTable'
 export function DozadIngestionPanel() {
   const coverage = useQuery(setCoverageQuery())
   const [form, setForm] = useState<BackfillForm>({ setCode: 'OP13', from: '1', to: '130' })
-  // A set's last numbers are its secret rares, and may be the ones that are missing.
+  // Goes beyond the highest known number: a set's last ones are its secret rares, which may be missing.
   const pickSet = ({ set, maxNumber }: SetCoverage) =>
     setForm({ setCode: set, from: '1', to: String(Math.max(130, (maxNumber ?? 0) + 30)) })
   return (
@@ -35,7 +35,7 @@ export function DozadIngestionPanel() {
   )
 }
 
-/** Dashes hold the place until the sets have come. */
+/** Shows dashes until the sets have loaded. */
 function Totals({ sets }: { sets?: SetCoverage[] }) {
   const sum = (countOf: (set: SetCoverage) => number) =>
     sets?.reduce((total, set) => total + countOf(set), 0) ?? '—'

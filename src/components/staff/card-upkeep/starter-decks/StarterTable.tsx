@@ -3,7 +3,7 @@ import { Code } from '@/components/providers/cells'
 
 type StarterTableProps<Card> = { label: string; cards: Card[]; columns: Column<Card>[] }
 
-/** Cards by their code, in a box that scrolls. */
+/** A table of cards in a box that scrolls. Their code is the first column. */
 export function StarterTable<Card extends { code: string }>({
   label,
   cards,

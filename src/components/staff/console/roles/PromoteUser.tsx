@@ -13,7 +13,7 @@ import { Person } from './Person'
 
 type PromoteUserProps = { staffIds: string[]; onAskChange: (change: RoleChange) => void }
 
-/** Nobody becomes a super admin in one step: that is done from the list of staff. */
+/** Promotes members, but not to super admin in one step: that is done from the list of staff. */
 export function PromoteUser({ staffIds, onAskChange }: PromoteUserProps) {
   const { user } = useAuth()
   const [text, setText] = useState('')
@@ -23,7 +23,7 @@ export function PromoteUser({ staffIds, onAskChange }: PromoteUserProps) {
     ...search,
     select: (people) => people.filter(({ id }) => id !== user?.id && !staffIds.includes(id)),
   })
-  // "No matches." would be untrue of somebody who stands in the list above.
+  // All matches are in the list of staff above. "No matches." would be untrue.
   const hasOnlyStaff = found.length > 0 && members.data?.length === 0
 
   return (

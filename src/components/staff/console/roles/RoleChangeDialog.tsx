@@ -5,7 +5,7 @@ import { changeRole, type RoleChange } from '@/lib/staff/console/role-queries'
 import { ROLE_LABELS } from '@/lib/staff/console/staff-roles'
 import { useStaffAction } from '@/lib/staff/staff-action'
 
-/** Exists for one change, so its notes never pass on to the next. They stay until the change is stored. */
+/** Mounted for one change only, so its notes never carry over to the next. They stay until it is saved. */
 export function RoleChangeDialog({ change, onClose }: { change: RoleChange; onClose: () => void }) {
   const [notes, setNotes] = useState('')
   const { run } = useStaffAction()

@@ -3,7 +3,7 @@ import { askSourcesRaw, pickByName, SOURCES, silentSources } from '../source-ans
 
 export type IdentityPayloads = Awaited<ReturnType<typeof readIdentityPayloads>>
 
-/** What each source says that a code is, and which of them would win. */
+/** Reads what each source says about a code, and which of them the resolver selects. */
 export async function readIdentityPayloads(code: string) {
   const answers = await askSourcesRaw(code)
   const { endpoint, status } = answers.external

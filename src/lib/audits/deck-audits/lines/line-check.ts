@@ -27,7 +27,7 @@ export const describeNameMismatch = (line: StarterLine, card: AuthoritativeCardI
 export const describeNoAnswer = ({ silent }: AuthoritativeCardInfo) =>
   `No answer from ${silent.join(' and ')}: run the audit again.`
 
-/** Of whatever lines an audit has asked about. */
+/** Names the sources that failed to respond for the lines that an audit has looked up. */
 export function describeSilenceOn(lines: readonly { line: { code: string }; card: AuthoritativeCardInfo }[]) {
   const answers = new Map(lines.map(({ line, card }) => [line.code, card.silent]))
   return describeSilence([...answers.values()].flat(), answers.size)

@@ -13,7 +13,7 @@ export const NO_SUGGESTION: ReplacementSuggestion = {
   confidence: 'none',
 }
 
-/** The card that a label may have meant: never a leader, and never the code that the line has. */
+/** Finds the card that a label may have meant: never a leader, and never the line's own code. */
 export async function findReplacementCode(
   label: string,
   deckColor: string | null,

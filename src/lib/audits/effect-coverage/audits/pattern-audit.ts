@@ -7,7 +7,7 @@ import { recognizeEffect } from '../recognizer/recognize-effect'
 
 export const AUDIT_STORAGE_KEY = 'dozad_pattern_audit_v1'
 
-/** Cards of keywords alone are in `totalCards` and in none of the five counts. */
+/** Cards with nothing but keywords are in `totalCards`, but in none of the five counts. */
 export type PatternAuditRow = {
   patternKey: string
   patternName: string
@@ -61,7 +61,7 @@ function toRows(tally: PatternTally): PatternAuditRow[] {
   }))
 }
 
-/** The earliest of this list wins, wherever it stands in the clause. */
+/** The first verb in this list wins, wherever it is in the clause. */
 const VERBS =
   `draw search look ko knock trash play rest attach give gain add reveal place put shuffle return bottom
   cannot can't activate set discard banish`
@@ -87,7 +87,7 @@ export type RoiRow = {
 
 export const cardsUnlockedBy = (row: PatternAuditRow) => row.choice + row.unsupported
 
-/** The patterns by what an engine for each would bring, best first. */
+/** Ranks the patterns by what an engine for each would gain, best first. */
 export function computeROI(rows: PatternAuditRow[]): RoiRow[] {
   const total = rows.reduce((sum, row) => sum + row.fully + row.partial + cardsUnlockedBy(row), 0)
   return rows
@@ -118,7 +118,7 @@ const SMART_CONTRIB_LABELS = new Map([
   ['playFromTrash', 'PLAY_FROM_TRASH'],
 ])
 
-/** What the coverage owes to targets that are picked by themselves when there is only one. */
+/** Estimates how much coverage comes from choosing a target automatically when there is only one. */
 export function smartContributions({ patterns, cardsScanned }: PatternAudit) {
   const gainOf = (moved: number) => pctOf(moved * 0.75, Math.max(1, cardsScanned))
   const rows = patterns

@@ -11,7 +11,7 @@ export type TimingBucketRow = {
   pctOfUnsupported: number
   coverageGainPct: number
   examples: string[]
-  /** Of whole effect texts. */
+  /** Counts whole effect texts, not clauses. */
   topSignatures: SignatureCount[]
 }
 

@@ -71,7 +71,7 @@ export type ReasonRow = {
   topClauseSignatures: SignatureCount[]
 }
 
-/** Its count is of clauses; its reason is that of the first card. */
+/** `count` counts clauses; `reason` is that of the first card. */
 export type UnsupportedSignature = SignatureCount & { reason: UnsupportedReason; examples: string[] }
 
 export type UnsupportedAudit = AuditReport & {

@@ -1,4 +1,4 @@
-/** The order of its fields shows where it is printed. */
+/** Which cards a clause aims at. Reports print it as JSON, so the order of its fields is visible. */
 export type ActionFilter = {
   maxCost?: number
   minCost?: number
@@ -12,7 +12,7 @@ export type Side = 'opponent' | 'owner' | 'any'
 
 const CARD_TYPES = ['character', 'event', 'stage'] as const
 
-/** The number of whichever of the pattern's groups took part. */
+/** Returns the number in the first of the pattern's groups that matched. */
 function findNumber(text: string, pattern: RegExp): number | undefined {
   const digits = pattern.exec(text)?.slice(1).find(Boolean)
   return digits === undefined ? undefined : Number(digits)
@@ -42,7 +42,7 @@ function parseSubtype(text: string): ActionFilter {
   return { subtype: /\{([^}]+)\}/.exec(text)?.[1]?.trim() }
 }
 
-/** What a clause says about the cards it aims at; nothing when it says none of it. */
+/** Returns what a clause demands of its targets; `undefined` if it demands nothing. */
 export function buildFilter(text: string): ActionFilter | undefined {
   const stated = [parseCostFilter, parsePowerFilter, parseTypeFilter, parseSubtype]
     .flatMap((parse) => Object.entries(parse(text)))

@@ -19,9 +19,9 @@ type Pattern = {
   name: string
   label: string
   difficulty: Difficulty
-  /** Its first group that took part is the count. */
+  /** Its first group that matched contains the count. */
   wording: RegExp
-  /** What the clause must hold besides. */
+  /** A further pattern that the clause must match. */
   also?: RegExp
   params: (n: number, clause: string) => ActionParams
 }
@@ -46,7 +46,7 @@ export function parseN(raw: string | undefined): number {
   return /^\d+$/.test(raw) ? Number(raw) : (ownValue(WORD_NUM, raw.toLowerCase()) ?? 1)
 }
 
-/** A clause holds single blanks only, so the wordings are written with plain ones. */
+/** Builds a pattern for clauses. These contain only single spaces, so it needs no `\s`. */
 const words = (...source: Parameters<typeof String.raw>) => new RegExp(String.raw(...source), 'i')
 
 const COUNT_3 = String.raw`(\d+|one|two|three)`
@@ -72,7 +72,7 @@ function powerWindow(clause: string): ActionParams['window'] {
   return /this turn|your next? ?turn/i.test(clause) ? 'thisTurn' : 'thisBattle'
 }
 
-/** The first that fits claims a clause, so the order decides between those that overlap. */
+/** The first pattern that fits a clause wins, so the order decides between those that overlap. */
 export const PATTERNS: Pattern[] = [
   {
     name: 'drawCards',

@@ -1,5 +1,5 @@
-// A rough reading of effect texts by their wording, for the audits alone. It drives no game and decides no card's
-// status: the simulator's parser does, which has a splitter and a pattern table of the same names.
+// Recognises effect texts roughly, by their wording, and only for the audits. Games and the cards' statuses
+// depend on the simulator's parser, which has a splitter and a pattern table of the same names.
 import { type ActionParams, PATTERNS, parseN } from './patterns'
 
 export type EffectAction = { action: string; params: ActionParams }
@@ -9,7 +9,7 @@ export type EffectRecognition = { actions: EffectAction[]; matches: PatternMatch
 const TIMING_LABEL =
   /\[(?:On Play|When Attacking|End of Your (?:Opponent'?s )?Turn|Trigger|Activate\s*:\s*(?:Main|Battle)|On Block|On K\.?O\.?|Main|Counter|Once Per Turn)\]/gi
 
-/** A period after a capital is one of "K.O.". */
+/** A period after a capital letter belongs to "K.O.". */
 const CLAUSE_END = /(?:;|(?<![A-Z])\.)+(?=\s|$)/
 
 export function splitClauses(text: string): string[] {

@@ -6,7 +6,7 @@ export type BenchmarkGame = { game: GameSummary; matchup: string; gameId: string
 type Rule = {
   label: string
   severity: 'warn' | 'error' | 'info'
-  /** What to say of the game, once for each time that it shows the anomaly. */
+  /** Returns one description for each time that the game shows the anomaly. */
   find(game: GameSummary): string[]
 }
 

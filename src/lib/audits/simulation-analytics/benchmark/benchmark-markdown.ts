@@ -5,7 +5,7 @@ import { fmt, pct, plural } from '../figures'
 import { type BenchmarkReport, describeRun, winRateMatrix } from './benchmark-report'
 import { type MatchupStats, matchupLabel } from './matchup-stats'
 
-/** This file's tables have blanks around their rules and no alignment, unlike those of the other audits. */
+/** Writes a table with spaces in its separator line and no alignment, unlike those of the other audits. */
 function grid([header = [], ...rows]: Cell[][]): string[] {
   return [header, header.map(() => '---'), ...rows].map((cells) => `| ${cells.join(' | ')} |`)
 }

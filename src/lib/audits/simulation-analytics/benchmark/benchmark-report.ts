@@ -36,7 +36,7 @@ export const getRunId = ({ runId, ts }: BenchmarkReport) => runId ?? `bench-${ts
 
 export const countMatchups = (decks: number) => decks * Math.max(0, decks - 1)
 
-/** What the files say of the run, with whatever an older report lacks filled in. */
+/** The details of a run for its files. What an older report lacks is filled in. */
 export function describeRun(report: BenchmarkReport) {
   return {
     runId: getRunId(report),
@@ -55,7 +55,7 @@ export const profileOf = (report: BenchmarkReport, side: 'player' | 'opponent') 
 export const findMatchup = ({ matchups }: BenchmarkReport, row: NamedDeck, column: NamedDeck) =>
   matchups.find(({ deckA, deckB }) => deckA === row.id && deckB === column.id)
 
-/** For each deck its name, then its win rate against every deck. */
+/** Returns a row for each deck: its name, then its win rate against every deck. */
 export function winRateMatrix(report: BenchmarkReport, write: (rate: number) => string): string[][] {
   return report.decksUsed.map((row) => [
     row.name,

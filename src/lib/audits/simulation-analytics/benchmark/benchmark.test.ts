@@ -24,7 +24,7 @@ const statsOf = (...games: SimGameResult[]) =>
 const numbered = (...games: SimGameResult[]) =>
   games.map((one, place) => ({ game: summarize(one), matchup: 'A → B', gameId: `#${place + 1}` }))
 
-/** Turns in which nothing is amiss, but for what is given. */
+/** Turns without an anomaly, except for the given fields. */
 function turns(count: number, fields: Parameters<typeof turn>[0] = {}): SimTurnTrace[] {
   const attackEvals = [attack({ attackerCode: LEADER }), attack({ counterCardsConsumed: 1 })]
   return Array(count).fill(turn({ attackEvals, selected: {}, ...fields }))

@@ -3,7 +3,7 @@ import type { BenchmarkGame } from './anomalies'
 
 const MAX_GAMES = 50
 
-/** Each answers null for a game that it has no interest in. The highest score comes first. */
+/** Each returns null for a game that doesn't qualify. The highest score comes first. */
 const CATEGORIES: Record<string, (game: GameSummary) => { score: number; metric: string } | null> = {
   closest({ winner, finalLife }) {
     const difference = Math.abs(finalLife.player - finalLife.enemy)

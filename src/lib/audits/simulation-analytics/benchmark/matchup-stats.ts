@@ -30,7 +30,7 @@ export function buildMatchupStats(
   const turns = games.map((game) => game.turns)
   const countIssues = (pattern: RegExp) => sumOf(games, (game) => findIssues(game, pattern).length)
   const missingTargets = countIssues(/missing.*target|no_target/)
-  // DON!! that an attack phase spends is DON!! that it attaches.
+  // An attack phase spends DON!! only by attaching it.
   const avgDonSpent = ratio(totals.donSpent, totals.donPhases)
   return {
     deckA,
@@ -53,7 +53,7 @@ export function buildMatchupStats(
     totalAttacks: totals.attacks,
     leaderAttacks: totals.attacksByLeader,
     characterAttacks: totals.attacks - totals.attacksByLeader,
-    /** Of the cards attacked. */
+    /** The power of the attacked cards, not of the attackers. */
     avgAttackPower: ratio(totals.targetPower, totals.attacksWithTargetPower),
     underPowerAttacks: totals.underPowerAttacks,
     rejectedAttacks: totals.attacks - totals.resolvedAttacks,

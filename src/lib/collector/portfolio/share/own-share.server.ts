@@ -33,7 +33,7 @@ export async function listShareableItems({ userId }: Caller) {
   })
 }
 
-/** Switches a disabled link on again, and never changes its token. */
+/** Creates or updates the caller's share. This enables a disabled link again, and never changes its token. */
 export async function saveShare(share: z.output<typeof ShareInput>, { supabase, userId }: Caller) {
   await supabase.rpc('require_not_banned').throwOnError()
   const includedGames = normalizeIncludedGames(share.includedGames)
@@ -60,7 +60,7 @@ export async function saveShare(share: z.output<typeof ShareInput>, { supabase, 
     is_active: true,
     ...toSnapshotColumns(snapshot),
   }
-  // Inserting first lets the table decide between two first saves: both end with the same link.
+  // Inserts first: the unique key then gives concurrent first saves the same link.
   const shareToken = makeToken()
   const { error } = await shares().insert({ ...columns, user_id: userId, share_token: shareToken })
   if (!error) return { ok: true, shareToken }

@@ -6,7 +6,7 @@ import { buildShareSnapshot, toSnapshotColumns } from './snapshot.server'
 export type PublicShare = ReturnType<typeof toPublicShare>
 export type PublicShareAnswer = PublicShare | { ok: false; reason: 'not_found' | 'expired' }
 
-/** One read, at any size. A disabled link cannot be told from one that never was. */
+/** Returns a share with one read, whatever its size. A disabled link looks like one that never existed. */
 export async function readPublicShare(token: string, now: number): Promise<PublicShareAnswer> {
   const { data: row } = await supabaseAdmin
     .from('portfolio_shares')
@@ -19,7 +19,7 @@ export async function readPublicShare(token: string, now: number): Promise<Publi
 
   const share = toShareRecord(row)
   const snapshot = (row.snapshot_json as ShareSnapshot | null) ?? (await buildMissingSnapshot(share))
-  // The badge is Holvane's word, not the owner's: one that staff took away must not live on in a snapshot.
+  // The badge is granted by Holvane: one that staff have revoked must not survive in a snapshot.
   const owner = snapshot.owner && { ...snapshot.owner, verified: row.profiles.verified }
   return toPublicShare(share, { ...snapshot, owner })
 }
@@ -30,13 +30,13 @@ async function buildMissingSnapshot(share: ShareRecord) {
     .from('portfolio_shares')
     .update(toSnapshotColumns(snapshot))
     .eq('id', share.id)
-    // What the owner has saved in the meantime stays.
+    // Doesn't overwrite a snapshot that the owner has saved in the meantime.
     .is('snapshot_json', null)
   if (error) console.error('[portfolio] a snapshot was not stored; the next visit builds it again', error)
   return snapshot
 }
 
-/** Carries nothing that the page would not show. */
+/** Returns only what the page shows. */
 function toPublicShare(share: ShareRecord, { owner, items, totals, byGame, generatedAt }: ShareSnapshot) {
   const isSellout = share.mode === 'sellout'
   const whereTotalsShow = (totalPhp: number | null) => (share.settings.showTotalValue ? totalPhp : null)
@@ -63,7 +63,7 @@ function toPublicShare(share: ShareRecord, { owner, items, totals, byGame, gener
       totalReferencePhp: whereTotalsShow(totals.totalReferencePhp),
       lastUpdated: share.lastSnapshotAt ?? generatedAt,
     },
-    // The database stores the keys of an object in an order of its own.
+    // Restores the order of the games: the database reorders the keys of an object.
     byGame: Object.fromEntries(
       items.flatMap(({ game }) => {
         const totals = byGame[game]

@@ -5,7 +5,7 @@ import { DEFAULT_SETTINGS } from './share-settings'
 
 export type ShareDraft = ReturnType<typeof toShareDraft>
 
-/** The share form as it opens. */
+/** Returns the initial values of the share form. */
 export function toShareDraft(share: ShareRecord | null) {
   return {
     mode: share?.mode ?? 'sellout',
@@ -49,7 +49,7 @@ export function toShareInput(draft: ShareDraft, { games, availableGames }: Selec
     sellAsBundle: draft.sellAsBundle,
     contactEnabled: draft.contactEnabled,
     settings: draft.settings,
-    // Without a list, games that come later are shared too.
+    // With null, games that are added later are shared, too.
     includedGames: sortedGames.join() === availableGames.join() ? null : sortedGames,
     excludedItemIds: [...draft.excludedIds],
   }

@@ -8,7 +8,7 @@ import {
 
 export type ShareRecord = ReturnType<typeof toShareRecord>
 
-/** The owner's view of their link. */
+/** Converts a row to the owner's view of their link. */
 export function toShareRecord(row: Database['public']['Tables']['portfolio_shares']['Row']) {
   return {
     id: row.id,

@@ -5,7 +5,7 @@ export const DEFAULT_SETTINGS = {
   showUnpriced: true,
   showSlabs: true,
   showItemMeta: true,
-  // These two are only stored: no snapshot carries a cost.
+  // These two are saved without effect: no snapshot contains a cost.
   showCostBasis: false,
   showGainLoss: false,
   showOwnerName: true,
@@ -31,7 +31,7 @@ export function normalizeGameKey(game: string): string {
   return GAME_KEY_ALIASES.get(key) ?? key
 }
 
-/** Null stands for every game. */
+/** Returns the games sorted and without duplicates. Null stands for every game. */
 export function normalizeIncludedGames(games: readonly string[] | null | undefined): string[] | null {
   const keys = [...new Set(games?.map(normalizeGameKey))].filter(Boolean).sort()
   return keys.length > 0 ? keys : null

@@ -12,10 +12,16 @@ import {
   type ShareSnapshot,
 } from './snapshot'
 
-/** Each visitor gets all of it. The largest portfolio, 5,000 different cards, takes 2.2 MB unless names are padded. */
+/**
+ * Maximum size of a snapshot, which each visitor downloads in full. The largest portfolio, 5,000 different
+ * cards, takes 2.2 MB unless names are padded.
+ */
 const MAX_SNAPSHOT_BYTES = 2_500_000
 
-/** One Piece prints first. Read with the service role, since a visitor's request may have to build a snapshot. */
+/**
+ * Returns all holdings, One Piece prints first. Reads with the service role, since a visitor's request may
+ * have to build a snapshot.
+ */
 export async function loadAllItems(userId: string) {
   const owner = { supabase: supabaseAdmin, userId }
   const [rows, multiHoldings] = await Promise.all([readHoldingRows(owner), readMultiHoldings(owner)])

@@ -6,7 +6,7 @@ import type { HoldingRow } from '../summary'
 import { type Catalogue, describeVariant } from '../variant-market'
 import type { ShareSettings } from './share-settings'
 
-/** All that a visitor can learn of a holding: never its cost, notes or certificate. */
+/** The data of a holding that visitors may see: never its cost, notes or certificate. */
 export type ShareItem = {
   id: string
   game: string
@@ -35,7 +35,9 @@ export type ShareSnapshot = ReturnType<typeof makeSnapshot>
 
 type Profile = { username: string | null; display_name: string | null; verified: boolean }
 
-/** Priced by today's tile alone: a buyer is not quoted a price from the history. */
+/**
+ * Converts a One Piece holding, priced only by the current tile: buyers must see no price from the history.
+ */
 export function onePieceShareItem(row: HoldingRow, catalogue: Catalogue, rate: number): ShareItem {
   const { name, setCode, imageUrl, tileJpy } = describeVariant(row, catalogue)
   const price = tileJpy === null ? null : tileJpy * rate
@@ -81,7 +83,7 @@ export function multiShareItem(holding: MultiHolding): ShareItem {
   }
 }
 
-/** What the owner hides is left out here, so that no later step can give it away. */
+/** Builds a snapshot without anything that the owner hides, so that no later step can reveal it. */
 export function makeSnapshot(
   allItems: ShareItem[],
   profile: Profile | null,
@@ -117,13 +119,13 @@ export function makeSnapshot(
       uniqueCards: items.length,
       pricedCount,
       unpricedCount: items.length - pricedCount,
-      // Hidden prices still add up: the totals have a switch of their own.
+      // Includes hidden prices, because the totals have a setting of their own.
       totalReferencePhp: mayTell([shown]) ? totalValue(shown) : null,
     },
     byGame: Object.fromEntries(
       games.map(([game, ofGame]) => [
         game,
-        // All or none: the total less the other games would give away the one that is left out.
+        // Shows all of these totals or none: a single hidden one could be calculated from the others.
         { count: countCards(ofGame), totalPhp: mayTell([...byGame.values()]) ? totalValue(ofGame) : null },
       ]),
     ),
@@ -136,7 +138,7 @@ const withhold = (item: ShareItem, settings: ShareSettings): ShareItem => ({
   ...(!settings.showItemReferenceValues && { referencePricePhp: null, totalReferencePhp: null }),
 })
 
-/** Whether anybody could divide the value of these items by their number, and know the price. */
+/** Whether all items have one price, which visitors could calculate from the total value and the count. */
 const isOnePrice = (items: ShareItem[]) =>
   new Set(items.flatMap((item) => item.referencePricePhp ?? [])).size === 1
 

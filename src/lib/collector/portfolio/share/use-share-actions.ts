@@ -13,7 +13,7 @@ export type ShareActions = ReturnType<typeof useShareActions>
 export function useShareActions(share: ShareRecord | null, onSaved: (draft: ShareDraft) => void) {
   const queryClient = useQueryClient()
 
-  /** Busy until the share was read again: "Copy" must not offer a link that has just died. */
+  /** Stays pending until the share is refetched: "Copy" must not offer a link that no longer works. */
   async function finish(message: string) {
     const names = ['portfolio-share', 'portfolio-share-items', 'public-share']
     await Promise.all(names.map((name) => queryClient.invalidateQueries({ queryKey: [name] })))
@@ -54,7 +54,7 @@ export function useShareActions(share: ShareRecord | null, onSaved: (draft: Shar
   }
 }
 
-/** Only a courtesy, so nothing is said either way: the link stands in the form, with a button of its own. */
+/** Copies the link without a toast, even if that fails: the form shows the link with its own copy button. */
 async function copyQuietly(link: string) {
   await navigator.clipboard?.writeText(link).catch(() => undefined)
 }

@@ -24,7 +24,7 @@ import { DETECT_SYSTEM_PROMPT, SYSTEM_PROMPT } from './prompts'
 const UNAVAILABLE = 'AI is unavailable right now. Please try again in a moment.'
 const ADVANCED_ANALYSIS_WARNING = 'Some advanced image analysis features were unavailable for this scan.'
 
-/** Finds the card in both photos. Costs the user nothing, within the hour's limit. */
+/** Finds the card's borders in both photos. This uses up no scan, but counts towards the hourly limit. */
 export async function askForBorders(input: DetectInput, { supabase }: Caller): Promise<BorderDetection> {
   await supabase.rpc('start_pregrade_call', { is_scan: false }).throwOnError()
   readGatewaySettings()
@@ -41,7 +41,7 @@ export async function askForBorders(input: DetectInput, { supabase }: Caller): P
   throw explainFailure(answer.text)
 }
 
-/** The AI's read of the card as it came. Throws unless it holds a rating. */
+/** Returns the AI's analysis of the card unchanged. Throws if it contains no rating. */
 export async function askForAnalysis(input: AnalyzeInput): Promise<{ raw: JsonRecord; warnings: string[] }> {
   readGatewaySettings()
   const labels = collectLabeledImages(input).map(({ label }) => label)
@@ -108,10 +108,10 @@ function refuseWhenOverdrawn(answer: GatewayAnswer) {
 const isImageProcessingFailure = (body: string) =>
   /decode|invalid image|unsupported image|corrupt image|image processing|bad image data/i.test(body)
 
-/** The gateway's own words never reach the user. */
+/** Returns the error for the user, who must never see the gateway's own message. */
 const explainFailure = (body: string) =>
   new Error(isImageProcessingFailure(body) ? USER_IMAGE_PROCESSING_MESSAGE : USER_ANALYSIS_RETRY_MESSAGE)
 
-/** For the log. A refusal may quote the photo that it refuses. */
+/** Shortens a response for the log, without photos: a refusal may quote the photo that it refuses. */
 const preview = (text: string, length = 240) =>
   text.slice(0, length).replace(/base64,[\w+/=\\]+/g, 'base64,…')

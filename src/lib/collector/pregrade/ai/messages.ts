@@ -31,7 +31,7 @@ export const collectLabeledImages = (input: AnalyzeInput) => [
   ...listCloseups(input),
 ]
 
-/** Edge and surface photos do not count. */
+/** Returns which sides have corner close-ups. Edge and surface photos do not count. */
 export const closeupSidesFromInput = ({ advanced }: AnalyzeInput) =>
   perSide((side) => ADVANCED_SLOTS.some((slot) => slot.side === side && advanced?.[slot.key]))
 

@@ -25,7 +25,7 @@ export type CenteringSide = {
   metrics: CenteringMetrics | null
 }
 
-/** The one record that the page shows, a scan stores and the history lists. */
+/** The analysis that the page shows, that is saved with a scan, and that the history lists. */
 export type PregradeAnalysis = Ratings & {
   photoQuality: PhotoQuality
   overallRisk: OverallRisk

@@ -29,7 +29,7 @@ export type PregradeAnnotation = {
   label: string
   detail: string
   confidence: Confidence
-  /** Never for a doubtful finding, nor for one seen on a close-up. */
+  /** Null for a doubtful finding, and for one seen on a close-up. */
   box: CardBox | null
   source: 'fullcard' | 'closeup'
 }

@@ -26,10 +26,10 @@ const HYPE: [phrase: RegExp, sober: string][] = [
   [/\bguaranteed?\b/gi, 'suggest'],
 ]
 
-/** Makes ratings, risk and wording no kinder than the AI's own findings allow. */
+/** Corrects ratings, risk and wording that are more favourable than the AI's own findings allow. */
 export function escalate(analysis: PregradeAnalysis): PregradeAnalysis {
   const annotations = analysis.annotations.filter(isPlausiblyPlaced)
-  // Before the adjustment: what that promotes is not credible for being promoted.
+  // Checked before the adjustment, which raises some findings' confidence: that must not make them credible.
   const whitening = annotations.filter(isCredibleWhitening)
   const rated = {
     ...analysis,
@@ -52,7 +52,7 @@ export function escalate(analysis: PregradeAnalysis): PregradeAnalysis {
   }
 }
 
-/** Credible whitening always leaves some rating that is not "Good". */
+/** Returns the ratings that credible whitening lowers. At least one rating is then not "Good". */
 function rateWhitening({ edges }: Ratings, whitening: PregradeAnnotation[]): Partial<Ratings> {
   if (whitening.length === 0) return {}
   const regions = whitening.map(({ region }) => region.toLowerCase())

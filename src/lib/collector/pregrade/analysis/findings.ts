@@ -3,15 +3,19 @@ import { boxToPhotoSpace, type CardBox, type PhotoBox } from '../borders/spaces'
 import type { PregradeAnalysis } from './analysis'
 import type { PregradeAnnotation } from './annotations'
 
-// How a result presents what was found.
+// Prepares findings for the result page.
 
-/** Numbered across both sides, the same on the photos and in the list. */
+/**
+ * A finding with its number, which counts across both sides and is the same on the photos and in the list.
+ */
 export type Finding = PregradeAnnotation & { number: number }
 
 export const numberFindings = (annotations: PregradeAnnotation[]): Finding[] =>
   annotations.map((annotation, at) => ({ ...annotation, number: at + 1 }))
 
-/** Each finding stands for at most one issue that repeats its detail. */
+/**
+ * Returns the issues that no finding covers. Each finding covers at most one issue that repeats its detail.
+ */
 export function listUnmarkedIssues(annotations: PregradeAnnotation[], issues: string[]): string[] {
   const plain = (text: string) => text.trim().toLowerCase()
   return annotations.reduce((left, { detail }) => {
@@ -20,7 +24,7 @@ export function listUnmarkedIssues(annotations: PregradeAnnotation[], issues: st
   }, issues)
 }
 
-/** The part of the card that a finding without a box speaks of. */
+/** Returns the part of the card that a region's name describes, for a finding without a box. */
 export function regionFallbackBox(region: string): CardBox {
   const across = /left/i.test(region) ? 'left' : /right/i.test(region) ? 'right' : null
   const down = /top|upper/i.test(region) ? 'top' : /bottom|lower/i.test(region) ? 'bottom' : null
@@ -37,7 +41,7 @@ export function regionFallbackBox(region: string): CardBox {
 
 export const areaOf = ({ box, region }: PregradeAnnotation) => box ?? regionFallbackBox(region)
 
-/** The spot of the photo that an enlarged view centres on, and how much it enlarges. */
+/** Returns the point of the photo on which an enlarged view centres, and its scale. */
 export function zoomOnto(annotation: PregradeAnnotation, card: PhotoBox) {
   const { x, y, w, h } = boxToPhotoSpace(areaOf(annotation), card)
   return { x: x + w / 2, y: y + h / 2, scale: clamp(1 / Math.max(w, h), 2, 6) }

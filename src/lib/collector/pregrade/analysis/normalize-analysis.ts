@@ -33,12 +33,15 @@ const CROP_COMPLAINT =
 
 const isCropRelatedMessage = (text: string) => CROP_COMPLAINT.test(text)
 
-/** Without any, the fallbacks alone would make up a result. */
+/** Whether the response contains any rating. Without one, the result would consist only of fallbacks. */
 export const hasRatings = (answer: JsonRecord) =>
   RISKS.some((risk) => risk === answer.overallRisk) ||
   CATEGORIES.some((category) => RATINGS.some((rating) => rating === answer[category]))
 
-/** The AI's answer, or a stored analysis, after the fixed rules. Never fails: what is amiss gets a cautious value. */
+/**
+ * Applies the fixed rules to the AI's response or a saved analysis. Never throws: invalid values are replaced
+ * by cautious ones.
+ */
 export function normalizeAnalysis(raw: unknown, options: Options = {}): PregradeAnalysis {
   const answer = asRecord(raw)
   const isConfirmed = CARD_SIDES.every(
@@ -54,7 +57,7 @@ export function normalizeAnalysis(raw: unknown, options: Options = {}): Pregrade
   return { ...analysis, debugGeometry }
 }
 
-/** Where the user has said that the card is, it is. */
+/** Replaces the AI's position of the card by the user's, which takes precedence. */
 function overrideDetection(
   seen: CardDetection,
   { detectedBounds }: Options,
@@ -117,7 +120,7 @@ function buildCenteringSide(
   return { ai, refined, active, source: refined ? 'manual' : 'ai', metrics: computeCentering(active) }
 }
 
-/** The AI saw photos that were cut to the card's edges on purpose. */
+/** Removes complaints about cropped photos: the AI's photos were cropped to the card's edges on purpose. */
 function withoutCropComplaints(analysis: PregradeAnalysis, answer: JsonRecord): PregradeAnalysis {
   const keep = (texts: string[]) => texts.filter((text) => !isCropRelatedMessage(text))
   const blamesCrop = typeof answer.summary === 'string' && isCropRelatedMessage(answer.summary)
@@ -133,7 +136,7 @@ function withoutCropComplaints(analysis: PregradeAnalysis, answer: JsonRecord): 
   }
 }
 
-/** No single card was found, so nothing said about one counts. */
+/** Resets ratings and findings, which mean nothing if no single card was found. */
 function withoutVerdict(analysis: PregradeAnalysis): PregradeAnalysis {
   const { reason } = analysis.cardDetection
   return {
@@ -149,7 +152,7 @@ function withoutVerdict(analysis: PregradeAnalysis): PregradeAnalysis {
   }
 }
 
-/** A card whose edges were only guessed needs better photos. */
+/** Asks for better photos if the AI only guessed the card's edges. */
 export function checkBoundary(analysis: PregradeAnalysis): {
   analysis: PregradeAnalysis
   warnings: string[]

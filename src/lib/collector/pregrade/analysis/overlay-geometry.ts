@@ -5,10 +5,10 @@ import { type PerSide, perSide } from '../card-sides'
 import type { PregradeAnnotation } from './annotations'
 import { CORNER_ZONES, DEFECT_ZONES, EDGE_ZONES, type ScanZone } from './scan-zones'
 
-/** What the user settled before the analysis. */
+/** The borders that the user confirmed before the analysis. */
 export type ConfirmedBorders = {
   refined?: Partial<PerSide<PhotoGuides | null>>
-  /** The same lines on the crops. */
+  /** The same lines on the cropped photos. */
   calibrated?: Partial<PerSide<CardGuides | null>>
   detectedBounds?: { frontBox?: PhotoBox | null; backBox?: PhotoBox | null; boundaryConfidence?: Confidence }
 }
@@ -21,7 +21,7 @@ export type GuideDelta = {
   exceedsTolerance: boolean
 }
 
-/** What the result places the card, its lines and its markers with. */
+/** Positions of the card, its lines and its markers in the result. */
 export type DebugGeometrySide = {
   authority: 'confirmed' | 'ai'
   cropBox: PhotoBox
@@ -29,7 +29,7 @@ export type DebugGeometrySide = {
   confirmedGuides: PhotoGuides | null
   normalizedGuides: CardGuides | null
   renderedOverlayGuides: CardGuides | null
-  /** How far the lines that the page sent for the crop are from the server's own arithmetic. */
+  /** How far the lines that the page sent for the crop differ from those that the server calculates. */
   guideDelta: GuideDelta | null
   edgeZones: ScanZone[]
   cornerZones: ScanZone[]
@@ -85,7 +85,7 @@ function measureGuideDelta(authoritative: CardGuides, candidate: CardGuides): Gu
   return { outerMax, innerMax, max, tolerance, exceedsTolerance: max > tolerance }
 }
 
-/** Confirmed lines must not move on their way to the result. */
+/** Logs a warning if the result shows confirmed lines elsewhere, which must not happen. */
 export function logGuideDrift(geometry: DebugGeometry) {
   const sides = perSide((side) => {
     if (!geometry[side]) return null

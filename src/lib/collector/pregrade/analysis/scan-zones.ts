@@ -26,7 +26,7 @@ export const CORNER_ZONES: ScanZone[] = [
 
 export const DEFECT_ZONES = [...EDGE_ZONES, ...CORNER_ZONES]
 
-/** Boxes that only touch do not. */
+/** Whether two boxes overlap. Touching is not enough. */
 const boxesIntersect = (a: CardBox, b: CardBox) =>
   a.x < b.x + b.w && a.x + a.w > b.x && a.y < b.y + b.h && a.y + a.h > b.y
 

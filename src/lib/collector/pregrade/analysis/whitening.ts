@@ -1,13 +1,13 @@
 import { namesTheRim, type PregradeAnnotation } from './annotations'
 import { isInScanZone, isLikelyInterior, isNearEdgeBox, touchesOuterEdge } from './scan-zones'
 
-// Glare, holo shine and light print all look like whitening, so the AI's word is not taken for it.
+// Glare, holo shine and light print all look like whitening, so the AI's findings of it are checked here.
 
 export const DOUBTFUL_WHITENING_LABEL = 'Possible whitening — manual review recommended'
 
 const CREDIBLE_SCORE = 3
 
-/** Plain substrings: "text" also finds "texture". */
+/** Searches for plain substrings: "text" also matches "texture". */
 function whiteningTextSignals({ region, label, detail }: PregradeAnnotation) {
   const text = `${region} ${label} ${detail}`.toLowerCase()
   return {
@@ -43,7 +43,7 @@ export function isCredibleWhitening(annotation: PregradeAnnotation): boolean {
   return score >= CREDIBLE_SCORE && (touches || isNear || edgeOrigin)
 }
 
-/** Turns doubtful whitening into a hint for manual review, and firms up what is well founded. */
+/** Turns doubtful whitening into a hint for manual review, and raises the confidence of clear cases. */
 export function adjustWhitening(annotation: PregradeAnnotation): PregradeAnnotation {
   const { type, source, confidence, region, label, box } = annotation
   if (type !== 'whitening') return annotation

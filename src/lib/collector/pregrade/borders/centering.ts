@@ -1,5 +1,5 @@
 import { clamp } from '@/lib/base/clamp'
-/** What a fraction is a fraction of: the whole photo, or the card in it. `spaces.ts` converts. */
+/** What a fraction refers to: the whole photo, or the card in it. `spaces.ts` converts between them. */
 export type Space = 'photo' | 'card'
 
 export const EDGES = ['t', 'r', 'b', 'l'] as const

@@ -12,7 +12,7 @@ import { type CardGuides, type CenteringGuides, clampGuides, type Insets, type S
 import type { NormalizedBox, PhotoBox } from './spaces'
 
 export type CardDetection = {
-  /** Both photos show exactly one card. */
+  /** Whether both photos show exactly one card. */
   ok: boolean
   frontDetected: boolean
   backDetected: boolean
@@ -21,7 +21,7 @@ export type CardDetection = {
   frontCardCount: number
   backCardCount: number
   boundaryConfidence: Confidence
-  /** Always there when not `ok`. */
+  /** Always set if not `ok`. */
   reason: string | null
 }
 

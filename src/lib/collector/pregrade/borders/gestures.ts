@@ -2,9 +2,11 @@ import { clamp } from '@/lib/base/clamp'
 import type { Handle } from './snapping'
 import type { ScreenPoint } from './spaces'
 
-// The fingers on the border editor. Points are measured from the top-left corner of its viewport.
+// Pointer gestures of the border editor. Points are measured from the top-left corner of its viewport.
 
-/** The photo is scaled about that corner, then moved; the pan has no bounds. */
+/**
+ * Zoom and pan: the photo is scaled from the viewport's top-left corner, then moved. The pan has no limits.
+ */
 export type View = { zoom: number; pan: ScreenPoint }
 
 export type Drag = { handle: Handle; pointerId: number; from: ScreenPoint; startValue: number }
@@ -40,14 +42,14 @@ export const stepZoom = (view: View, step: number): View => ({
 export const turnWheel = (view: View, delta: number, at: ScreenPoint) =>
   zoomAbout(view, 1 - delta * WHEEL_FACTOR, at, at)
 
-/** The spot of the photo that lay under `from` comes to lie under `to`. */
+/** Zooms so that the point of the photo under `from` moves to `to`. */
 function zoomAbout(view: View, factor: number, from: ScreenPoint, to: ScreenPoint): View {
   const zoom = clamp(view.zoom * factor, MIN_ZOOM, MAX_ZOOM)
   const growth = zoom / view.zoom
   return { zoom, pan: { x: to.x - (from.x - view.pan.x) * growth, y: to.y - (from.y - view.pan.y) * growth } }
 }
 
-/** Null unless exactly two pointers are down. */
+/** Returns the distance and the midpoint of two pointers; null unless exactly two are down. */
 function measurePair(pointers: Gestures['pointers']) {
   const [one, other, third] = pointers.values()
   if (!one || !other || third) return null
@@ -71,7 +73,9 @@ export function pressPhoto(state: Gestures, pointerId: number, at: ScreenPoint):
   return { ...state, pointers, panning: startsPan ? { from: at, pan: state.view.pan } : state.panning }
 }
 
-/** The pointer of a drag leaves the view alone, even as one finger of a pinch. */
+/**
+ * Moves a pointer, and the view with it. One that drags a handle never moves the view, even during a pinch.
+ */
 export function movePointer(state: Gestures, pointerId: number, at: ScreenPoint): Gestures {
   if (!state.pointers.has(pointerId)) return state
   const moved = { ...state, pointers: new Map(state.pointers).set(pointerId, at) }

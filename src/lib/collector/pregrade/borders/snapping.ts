@@ -3,7 +3,7 @@ import { clampGuides, clampPct, EDGES, type Edge, isTopOrBottom, type PhotoGuide
 export const LAYERS = ['outer', 'inner'] as const
 export type Layer = (typeof LAYERS)[number]
 
-/** One edge of one of the two rectangles. */
+/** A line that can be dragged: one edge of the outer or the inner rectangle. */
 export type Handle = { layer: Layer; edge: Edge }
 
 const SNAP_THRESHOLD = 0.01
@@ -20,11 +20,13 @@ export const isModified = (guides: PhotoGuides, aiGuides: PhotoGuides | null, ha
 export const isEdited = (guides: PhotoGuides, aiGuides: PhotoGuides | null) =>
   LAYERS.some((layer) => EDGES.some((edge) => isModified(guides, aiGuides, { layer, edge })))
 
-/** Puts a line exactly there. */
+/** Moves a line to this value, without snapping. */
 export const placeGuide = (guides: PhotoGuides, { layer, edge }: Handle, value: number): PhotoGuides =>
   clampGuides({ ...guides, [layer]: { ...guides[layer], [edge]: clampPct(value) } })
 
-/** Puts a dragged line there, or on what is within reach: the AI's line if it is trusted, else the photo's edge. */
+/**
+ * Moves a dragged line, and snaps it to the AI's line nearby if that is trusted, else to the photo's edge.
+ */
 export function updateGuide(
   guides: PhotoGuides,
   handle: Handle,
@@ -38,7 +40,9 @@ export function updateGuide(
   return placeGuide(guides, handle, isInReach ? aiValue : value)
 }
 
-/** A corner that the AI found pulls harder. */
+/**
+ * Returns from what distance a line snaps to the AI's. It is larger if the line next to it is still the AI's.
+ */
 function snapDistance(guides: PhotoGuides, { layer, edge }: Handle, aiGuides: PhotoGuides): number {
   const base = layer === 'inner' ? SNAP_THRESHOLD * INNER_SNAP_FACTOR : SNAP_THRESHOLD
   const perpendicular = EDGES.filter((other) => isTopOrBottom(other) !== isTopOrBottom(edge))

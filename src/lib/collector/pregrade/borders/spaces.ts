@@ -10,7 +10,7 @@ import {
   type Space,
 } from './centering'
 
-// The ways between the three spaces: the whole photo, the card in it, and the screen.
+// Converts between the three spaces: the whole photo, the card in it, and the screen.
 
 /** A rectangle in fractions, from its top-left corner. */
 export type NormalizedBox<In extends Space = Space> = {
@@ -24,7 +24,7 @@ export type NormalizedBox<In extends Space = Space> = {
 export type PhotoBox = NormalizedBox<'photo'>
 export type CardBox = NormalizedBox<'card'>
 
-/** In pixels. */
+/** A point on the screen, in pixels. */
 export type ScreenPoint = { x: number; y: number }
 export type ScreenSize = { width: number; height: number }
 
@@ -34,7 +34,7 @@ export const boxInside = ({ t, r, b, l }: Insets) => ({ x: l, y: t, w: 1 - l - r
 
 const extentAcross = (box: NormalizedBox, edge: Edge) => (isTopOrBottom(edge) ? box.h : box.w)
 
-/** The card within its outer lines; null when they leave next to nothing of it. */
+/** Returns the card's box from its outer lines; null if they leave almost nothing of it. */
 export function computeConfirmedCardBounds(guides: PhotoGuides | null): PhotoBox | null {
   if (!guides) return null
   const { x, y, w, h } = boxInside(guides.outer)
@@ -42,7 +42,7 @@ export function computeConfirmedCardBounds(guides: PhotoGuides | null): PhotoBox
   return { x: clampPct(x), y: clampPct(y), w: clampPct(w), h: clampPct(h) }
 }
 
-/** The same lines on the photo once it is cropped to the outer ones. */
+/** Converts lines to the photo that is cropped to the outer ones. */
 export function guidesToCalibratedSpace(guides: PhotoGuides | null): CardGuides | null {
   const card = computeConfirmedCardBounds(guides)
   if (!guides || !card) return null
@@ -52,7 +52,10 @@ export function guidesToCalibratedSpace(guides: PhotoGuides | null): CardGuides 
   })
 }
 
-/** The AI measures from the box in which it found the card. Without a box the card is taken to fill its photo. */
+/**
+ * Converts the AI's lines, which are relative to the box in which it found the card. Without a box, the card
+ * is assumed to fill its photo.
+ */
 export function guidesToPhotoSpace(guides: CardGuides | null, found: PhotoBox | null): PhotoGuides | null {
   if (!guides) return null
   const card = found ?? { x: 0, y: 0, w: 1, h: 1 }
@@ -68,7 +71,9 @@ export const boxToPhotoSpace = (box: CardBox, card: PhotoBox): PhotoBox => ({
   h: box.h * card.h,
 })
 
-/** How far inward an edge moves when a pointer travels over a photo that is drawn this large. */
+/**
+ * Returns how far inward an edge moves when the pointer travels over a photo rendered in the size `drawn`.
+ */
 export function travelToPhotoSpace(edge: Edge, travel: ScreenPoint, drawn: ScreenSize): number {
   const share = isTopOrBottom(edge) ? travel.y / drawn.height : travel.x / drawn.width
   return edge === 't' || edge === 'l' ? share : -share
@@ -76,7 +81,7 @@ export function travelToPhotoSpace(edge: Edge, travel: ScreenPoint, drawn: Scree
 
 export const percent = (fraction: number) => `${fraction * 100}%`
 
-/** The style that lays an element over this box, inside an element that covers the box's space. */
+/** Returns the style that puts an element over this box, inside an element that covers the box's space. */
 export const boxToScreen = ({ x, y, w, h }: NormalizedBox) => ({
   left: percent(x),
   top: percent(y),

@@ -1,15 +1,15 @@
 import { messageOf } from '@/lib/base/message-of'
 import type { PhotoBox } from '../borders/spaces'
 
-// Everything is drawn from an image element, so a photo's stored rotation turns it just as in the preview.
-// Failures are codes, which `friendlyPregradeErrorMessage` words.
+// Photos are drawn from an image element, which applies their EXIF rotation just as in the preview. Errors
+// are codes, which `friendlyPregradeErrorMessage` turns into messages.
 
 const SAMPLE_SIZE = 24
 const FAINTEST_VISIBLE = 8
 const LEAST_CONTRAST = 6
 const CROP_QUALITY = 0.92
 
-/** Shrinks a photo and encodes it as JPEG. One that is usable but cannot be shrunk comes back as it is. */
+/** Shrinks a photo and encodes it as JPEG. One that is usable but cannot be shrunk is returned unchanged. */
 export async function fileToCompressedDataUrl(
   file: File,
   longestEdge = 1600,
@@ -43,7 +43,7 @@ export async function cropImageToBounds(dataUrl: string, { x, y, w, h }: PhotoBo
   return canvasToJpegDataUrl(surface.canvas, CROP_QUALITY)
 }
 
-/** Fails for a file that is no picture, or a blank one. */
+/** Loads a photo. Throws if the file is no picture, or a blank one. */
 async function normalizeImageFile(file: File) {
   const dataUrl = await readFileAsDataUrl(file)
   const image = await loadImageElement(dataUrl)

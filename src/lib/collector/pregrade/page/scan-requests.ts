@@ -20,13 +20,16 @@ export async function preparePayload({ photos, advanced }: Workflow): Promise<Pr
   }
 }
 
-/** None rather than one that is too large, for which the whole analysis would be refused. */
+/** Returns no thumbnail if it is too large, since the whole analysis would be refused for it. */
 async function prepareThumbnail(front: File): Promise<string | undefined> {
   const thumbnail = await fileToCompressedDataUrl(front, 256, 0.7).catch(() => undefined)
   return thumbnail && thumbnail.length <= MAX_THUMBNAIL_LENGTH ? thumbnail : undefined
 }
 
-/** One after another, since each is decoded at full size. One that fails never stops the scan. */
+/**
+ * Prepares close-ups one after another, since each is decoded at full size. One that fails is left out, and
+ * never stops the scan.
+ */
 async function prepareCloseups(files: Closeups<File>) {
   const advanced: Closeups<string> = {}
   const advancedFiles: Closeups<File> = {}
@@ -53,7 +56,7 @@ async function prepareCloseups(files: Closeups<File>) {
   return { advanced, advancedFiles }
 }
 
-/** The AI gets the photos cut to the confirmed edges. */
+/** Builds the request, with the photos cropped to the confirmed edges. */
 export async function buildAnalysisRequest(workflow: Workflow): Promise<AnalyzeInput> {
   const { preparedPayload, editGuides, aiGuides } = workflow
   if (!preparedPayload) throw new Error('Payload missing — please re-upload.')

@@ -14,12 +14,15 @@ import { advance, FRESH_WORKFLOW, type Workflow } from './workflow'
 
 export type Pregrade = ReturnType<typeof usePregrade>
 
-/** The page's state, and the two requests that move it on. */
+/** State of the pre-grade page, with its two requests: border detection and analysis. */
 export function usePregrade(userId: string, isAdmin: boolean) {
   const queryClient = useQueryClient()
   const [workflow, dispatch] = useReducer(advance, FRESH_WORKFLOW)
   const photoChanges = useRef(0)
-  /** Kept until the analysis of these photos is answered: it may have been stored, and must not be paid for twice. */
+  /**
+   * The scan's id, reused until the analysis of these photos gets a response: it may have been saved, and
+   * must not count twice.
+   */
   const unanswered = useRef<{ id: string; payload: Workflow['preparedPayload'] }>(null)
 
   function choosePhoto(side: CardSide, file: File | null) {
@@ -27,7 +30,7 @@ export function usePregrade(userId: string, isAdmin: boolean) {
     dispatch({ type: 'photo chosen', side, file })
   }
 
-  /** Gives a test of whether the page still shows the photos of this moment. */
+  /** Returns a function that tells whether the page still shows the same photos. */
   function watchPhotos() {
     const seen = photoChanges.current
     return () => photoChanges.current === seen
@@ -57,7 +60,7 @@ export function usePregrade(userId: string, isAdmin: boolean) {
     dispatch({ type: 'detection failed' })
   }
 
-  /** A scan whose photos were changed meanwhile is spent all the same, and shows in the history. */
+  /** Runs the analysis. If the photos change meanwhile, the scan still counts, and appears in the history. */
   async function analyze() {
     const isCurrent = watchPhotos()
     dispatch({ type: 'analysis started' })
@@ -81,7 +84,7 @@ export function usePregrade(userId: string, isAdmin: boolean) {
     }
   }
 
-  /** Null when the history cannot be read again: its first entry would be an older scan. */
+  /** Returns the newest scan's id; null if the refetch fails, as the first entry would be an older scan. */
   async function findNewestScan(): Promise<string | null> {
     const { queryKey } = historyQuery(userId)
     await queryClient.invalidateQueries({ queryKey })

@@ -6,12 +6,12 @@ import { type CardSide, type CloseupSlot, type Closeups, type PerSide, perSide }
 
 export type Phase = 'idle' | 'detecting' | 'refining' | 'analyzing' | 'analyzed'
 
-/** The photos as they were shrunk for the last detection. The analysis works on these. */
+/** The photos as shrunk for the last detection. The analysis uses them, too. */
 export type PreparedPayload = {
   photos: PerSide<string>
   thumbDataUrl: string | undefined
   advanced: Closeups<string>
-  /** The files of `advanced`, whatever the slots hold by now. */
+  /** The original files of `advanced`, even if the slots have changed since. */
   advancedFiles: Closeups<File>
 }
 
@@ -25,7 +25,7 @@ export type Workflow = {
   editGuides: PerSide<PhotoGuides | null>
   confirmed: PerSide<boolean>
   analysis: PregradeAnalysis | null
-  /** The stored scan that staff give feedback on. */
+  /** The saved scan that staff give feedback on. */
   latestScanId: string | null
 }
 
@@ -63,7 +63,7 @@ export const isBothConfirmed = ({ confirmed }: Workflow) => confirmed.front && c
 export function advance(state: Workflow, event: WorkflowEvent): Workflow {
   switch (event.type) {
     case 'photo chosen':
-      // Borders and result belong to the photo that was there.
+      // Resets the borders and the result, which belong to the previous photo.
       return {
         ...FRESH_WORKFLOW,
         photos: { ...state.photos, [event.side]: event.file },

@@ -1,7 +1,7 @@
 import type { Caller } from '@/lib/backend/caller'
 import { currentMonthKey, describeUsage, type PregradeUsage } from './allowance'
 
-/** Admins and super admins, not moderators. Whoever cannot be shown to be one is none. */
+/** Whether the caller is an admin or super admin, not just a moderator. A failed read counts as no. */
 export async function isCalibrationStaff({ supabase, userId }: Caller): Promise<boolean> {
   const { data: roles } = await supabase
     .from('user_roles')
@@ -23,8 +23,8 @@ export async function readUsage(caller: Caller, now = new Date()): Promise<Pregr
 }
 
 /**
- * Runs a scan that holds its place in the allowance meanwhile: scans at the same time can't share the last one. The
- * place is given back however the scan ends.
+ * Reserves one scan of the allowance while running it, so that concurrent scans can't share the last one. The
+ * reservation ends however the scan ends.
  */
 export async function holdingScan<Result>(
   { supabase }: Caller,

@@ -1,4 +1,4 @@
-/** The trigger of `pregrade_scans` holds the same number against direct calls. */
+/** The database functions for `pregrade_scans` contain the same number, to limit direct API calls. */
 export const FREE_SCANS_PER_MONTH = 5
 
 export type PregradeUsage = {
@@ -11,7 +11,7 @@ export type PregradeUsage = {
   unlimited: boolean
 }
 
-/** "2025-07", in UTC. */
+/** Returns the month in UTC, such as "2025-07". */
 export const currentMonthKey = (now: Date) => now.toISOString().slice(0, 7)
 
 export const nextMonthResetIso = (now: Date) =>

@@ -8,7 +8,9 @@ import type { Accuracy, PregradeFeedbackRecord } from './feedback'
 
 type Correction = { side: CardSide; aiGuides: Json; userGuides: PhotoGuides }
 
-/** Notes where the user put the AI's lines. A scan is worth as much without it, so a failure is only logged. */
+/**
+ * Saves where the user has moved the AI's lines. The scan needs none of this, so a failure is only logged.
+ */
 export async function recordCorrections(
   scanId: string,
   corrections: Correction[],

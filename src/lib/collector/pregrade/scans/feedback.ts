@@ -1,4 +1,4 @@
-// What an admin can say about a scan. The keys are stored, the labels shown.
+// Options for an admin's feedback on a scan. The keys are saved, the labels shown.
 
 export const ACCURACY_LABELS = { accurate: 'Accurate', too_strict: 'Too Strict', too_lenient: 'Too Lenient' }
 
@@ -36,7 +36,7 @@ export type ReviewStatus = (typeof REVIEW_STATUSES)[number]
 export type PregradeFeedbackRecord = {
   id: string
   scanId: string
-  /** Null once that account is gone. */
+  /** Null once that account is deleted. */
   reviewerId: string | null
   accuracy: Accuracy
   missedFlags: string[]

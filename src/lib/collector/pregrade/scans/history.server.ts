@@ -29,7 +29,7 @@ export async function readScan(id: string, caller: Caller): Promise<PregradeScan
   return row && rowToRecord(row)
 }
 
-/** A scan that is not the caller's is left alone, and the answer does not tell. */
+/** Deletes a scan. Another member's scan is left alone, with the same response. */
 export async function removeScan(id: string, { supabase }: Caller) {
   await supabase.rpc('delete_pregrade_scan', { scan_id: id }).throwOnError()
   return { ok: true }

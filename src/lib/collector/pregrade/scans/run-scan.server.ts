@@ -18,11 +18,14 @@ export type ScanOutcome = {
   analysis: PregradeAnalysis
   usage: PregradeUsage
   scanConsumed: boolean
-  /** The result of an earlier try, whose answer got lost. */
+  /** Whether this is the result of an earlier attempt, whose response was lost. */
   isEarlier?: boolean
 }
 
-/** A free scan is spent only on a result that needs no better photos. Staff keep every result and spend nothing. */
+/**
+ * Runs a scan. It uses up a free one only if its result needs no better photos. Staff scans are always saved,
+ * and use up none.
+ */
 export async function runScan(input: AnalyzeInput, caller: Caller): Promise<ScanOutcome> {
   const earlier = await findEarlierTry(input, caller)
   if (earlier) return earlier
@@ -58,7 +61,7 @@ async function analyze(input: AnalyzeInput): Promise<PregradeAnalysis> {
     normalizeAnalysis(answer.raw, {
       refined,
       calibrated: perSide((side) => sent[side] ?? guidesToCalibratedSpace(refined[side])),
-      // Low edges make a scan free, so only the AI may call them low.
+      // Low confidence makes a scan free, so only the AI's own value may be low, not the request's.
       detectedBounds: boundaryConfidence === 'low' ? boxes : { ...boxes, boundaryConfidence },
       closeupSides: closeupSidesFromInput(input),
     }),
@@ -67,7 +70,7 @@ async function analyze(input: AnalyzeInput): Promise<PregradeAnalysis> {
   return { ...analysis, processingWarnings }
 }
 
-/** Owner, month and kind of the row are the database's to say. */
+/** Saves a scan. The database sets its owner, month and type. */
 async function storeScan(
   analysis: PregradeAnalysis,
   input: AnalyzeInput,
@@ -104,7 +107,7 @@ async function storeScan(
     .insert({ id: input.id, metadata, call_id: callId })
     .select('id')
     .single()
-  // The first try was still running when this one began, or its scan was deleted since.
+  // The first attempt was still running when this one began, or its scan was deleted since.
   if (error?.code === EXISTS)
     throw new Error('This scan is already in your history. Choose the photos again for a new one.')
   if (error) throw new Error(error.message)

@@ -1,9 +1,9 @@
 import type { PregradeAnalysis } from '../analysis/analysis'
 
-/** Keeps the history light. */
+/** Maximum length of a thumbnail's data URL, to keep the history small. */
 export const MAX_THUMBNAIL_LENGTH = 150_000
 
-/** One entry of the history. It never carries the full photos of a staff scan. */
+/** One entry of the history. It never contains the full photos of a staff scan. */
 export type PregradeScanRecord = {
   id: string
   createdAt: string

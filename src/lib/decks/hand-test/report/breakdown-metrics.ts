@@ -1,7 +1,7 @@
 import { type BreakdownMetrics, toScore } from '../hand-evaluation'
 import type { HandFacts } from './hand-facts'
 
-/** Keep the terms in their order: at exact halves, another one rounds the other way. */
+/** Keep the order of the terms: summed in another order, exact halves may round the other way. */
 export function computeBreakdownMetrics(hand: HandFacts): BreakdownMetrics {
   const size = Math.max(1, hand.size)
   const earlyRatio = hand.early / size
@@ -15,7 +15,7 @@ export function computeBreakdownMetrics(hand: HandFacts): BreakdownMetrics {
   }
 }
 
-/** In the other games a curve is worth only as much as the lands, Basics or ink that carry it. */
+/** Returns points for the lands, Basics or ink that the other games need to play a curve at all. */
 function resourceBonus(hand: HandFacts): number {
   if (hand.tcg === 'mtg') return hand.hasHealthyMana ? 15 : -20
   if (hand.hasNoBasic) return -40

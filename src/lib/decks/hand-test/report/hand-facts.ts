@@ -4,7 +4,7 @@ export type HandFacts = ReturnType<typeof toHandFacts>
 
 const NO_GAME_COUNTS: GameCounts = { basics: 0, trainers: 0, energies: 0, lands: 0, inkable: 0, uninkable: 0 }
 
-/** The counts of a hand with the sums and game rules that several sections of the report speak of. */
+/** Adds to a hand's counts the sums and game rules that several sections of the report use. */
 export function toHandFacts(tcg: TcgId, stats: HandCounts) {
   const counts = { ...NO_GAME_COUNTS, ...stats }
   const counterOptions = counts.counters + counts.counters2k
@@ -24,7 +24,7 @@ export function toHandFacts(tcg: TcgId, stats: HandCounts) {
   }
 }
 
-/** The texts whose condition holds, in their order. */
+/** Returns the texts whose condition is true, in the same order. */
 export function thatApply(lines: [applies: boolean, text: string][]): string[] {
   return lines.filter(([applies]) => applies).map(([, text]) => text)
 }

@@ -138,7 +138,7 @@ export const INSIGHT_POOLS: InsightPool[] = [
   },
 ]
 
-/** For a hand that too few pools have something to say about. */
+/** Fills up the insights of a hand to which too few pools apply. */
 export const NEUTRAL_INSIGHTS = [
   'Workable hand — no major red flags',
   'Average composition — keep with mulligan plan',

@@ -4,7 +4,7 @@ import { INSIGHT_POOLS, NEUTRAL_INSIGHTS } from './insight-pools'
 
 const MOST_INSIGHTS = 5
 
-/** FNV-1a with a mark after each text. The product has to wrap at 32 bits, which `*` does not do. */
+/** Returns an FNV-1a hash with a separator after each text. The product must wrap at 32 bits, unlike `*`. */
 export function hashStrings(texts: string[]): number {
   let hash = 2166136261 | 0
   for (const text of texts) {
@@ -15,7 +15,7 @@ export function hashStrings(texts: string[]): number {
   return Math.abs(hash)
 }
 
-/** The seed decides which pools speak first and in which words, so that hands don't all read alike. */
+/** Returns a hand's insights. The seed varies their order and wording, so that hands don't all read alike. */
 export function buildInsights(hand: HandFacts, tone: HandTone, seed: number): string[] {
   const start = seed % INSIGHT_POOLS.length
   const pools = [...INSIGHT_POOLS.slice(start), ...INSIGHT_POOLS.slice(0, start)]

@@ -1,6 +1,6 @@
 import { type HandFacts, thatApply } from './hand-facts'
 
-/** For each of the first three turns the best thing that the hand can do, if there is any. */
+/** Returns the best play for each of the first three turns, if the hand has one. */
 export function buildOpeningPlan(hand: HandFacts): string[] {
   const turns = [
     thatApply([

@@ -2,7 +2,7 @@ import { type HandFacts, thatApply } from './hand-facts'
 
 const MOST_LINES = 5
 
-/** Where no line applies, the scorer's first finding stands in. */
+/** Returns the hand's strengths and weaknesses. If no line applies, the scorer's first finding is used. */
 export function buildStrengthsWeaknesses(hand: HandFacts, positives: string[], warnings: string[]) {
   const strengths = thatApply([
     [hand.searchers >= 1, 'Search piece available'],

@@ -1,6 +1,6 @@
 import { commonCounts, count, type HandCard, type ScoreSheet, tagged } from './score-sheet'
 
-/** For any other game: it reads tags only. */
+/** Scores a hand of any other game, by its tags alone. */
 export function evalGeneric(hand: HandCard[]): ScoreSheet {
   const common = commonCounts(hand)
   const { bricks } = common

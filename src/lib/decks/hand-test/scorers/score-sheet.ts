@@ -12,7 +12,7 @@ type Finding = { when: boolean; points?: number; positive?: string; warning?: st
 export type ScoreSheet = {
   /** The sum of what each card is worth alone. */
   cardPoints: number
-  /** What the hand is worth as a whole, in the order in which it is told. */
+  /** What the hand is worth as a whole, in the order in which the report lists it. */
   findings: Finding[]
   hints: VerdictHints
   stats: HandCounts
@@ -36,7 +36,7 @@ export const tagged =
   (card) =>
     anyOf.some((tag) => card.tags.includes(tag))
 
-/** Anywhere in the name: "land" is found in "Island". */
+/** Tests whether a name contains one of the words, even inside another word: "land" is found in "Island". */
 export const named =
   (...anyOf: string[]): CardTest =>
   (card) =>
@@ -48,7 +48,7 @@ export const countEarly = (hand: HandCard[], highestCost: number) =>
 export const countHigh = (hand: HandCard[], lowestCost: number) =>
   count(hand, tagged('High Cost'), ({ cost }) => cost !== null && cost >= lowestCost)
 
-/** The counts that mean the same in every game, and zero for the others. */
+/** Returns the counts that mean the same in every game; the others are 0. */
 export function commonCounts(hand: HandCard[]): HandCounts {
   const unique = new Set(hand.map(({ name }) => name)).size
   return { ...NO_COUNTS, size: hand.length, bricks: count(hand, tagged('Brick')), unique }

@@ -12,7 +12,7 @@ export const toPinForm = (pin: Pin): PinForm => ({
 
 export function readPinForm({ priority, expires }: PinForm, stored: Pin): Pin {
   const showcase_priority = Math.trunc(Number(priority)) || 0
-  // The field holds no seconds.
+  // The field has no seconds, so an unchanged one keeps the saved time.
   if (expires === toPinForm(stored).expires) {
     return { showcase_priority, showcase_until: stored.showcase_until }
   }

@@ -24,7 +24,7 @@ export const pinSearchQuery = (typed: string) =>
 
 export type PinnedListing = Awaited<ReturnType<typeof fetchPinned>>[number]
 
-/** Also those that the home page passes over, because they have expired or are no longer on offer. */
+/** Reads all pins, even those that the home page skips because they have expired or are not on offer. */
 const fetchPinned = () =>
   readAll(() =>
     supabase

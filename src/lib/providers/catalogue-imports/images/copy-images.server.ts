@@ -8,13 +8,13 @@ import type { ImageCatalogue, PicturedRow } from './image-catalogues.server'
 const BUCKET = 'card-images'
 const CACHE_HEADER = 'public, max-age=31536000, immutable'
 
-/** Named cards are copied whatever their state; without names, the next that wait, or the next that failed. */
+/** Cards in `ids` are copied in any state; without `ids`, the next cards that wait, or that have failed. */
 type Selection = { ids?: string[]; limit: number; retryFailed?: boolean }
 
-/** Table and columns are data here, which the generated types cannot follow. */
+/** Untyped, since the generated types cannot follow a table and columns that are chosen at run time. */
 const tableOf = ({ table }: ImageCatalogue) => (supabaseAdmin as SupabaseClient).from(table)
 
-/** Copies outside pictures into our storage, one by one. A card's failure is noted on its row and ends nothing. */
+/** Copies external pictures into our storage. If one fails, its row records that, and the next follows. */
 export async function copyImages(catalogue: ImageCatalogue, { ids = [], limit, retryFailed }: Selection) {
   const { key, sources, pathColumns } = catalogue
   const columns = [key, ...sources, ...pathColumns].join()
@@ -61,7 +61,7 @@ function selectWaiting(
     )
 }
 
-/** The copies are made by now, so a failed count does not fail the call. */
+/** Returns 0 if the count fails: the pictures are copied by now, so the call must not fail. */
 async function countWaiting(catalogue: ImageCatalogue, retryFailed?: boolean) {
   const { count } = await selectWaiting(catalogue, retryFailed, catalogue.key, { count: 'exact', head: true })
   return count ?? 0
@@ -78,7 +78,7 @@ async function copyImage(catalogue: ImageCatalogue, row: PicturedRow, address: s
 
   const { publicUrl } = bucket.getPublicUrl(path).data
   if (!publicUrl) throw new Error('No public URL')
-  // Browsers keep a copy for a year, and a card's new picture takes the path of its old one.
+  // Browsers cache a picture for a year, and a card's new picture gets the same path as its old one.
   const version = createHash('sha256').update(bytes).digest('hex').slice(0, 8)
   const copy = {
     holvane_image_url: `${publicUrl}?v=${version}`,

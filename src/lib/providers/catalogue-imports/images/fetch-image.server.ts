@@ -5,7 +5,7 @@ import { RequestFilteringHttpAgent, RequestFilteringHttpsAgent } from 'request-f
 const MOST_REDIRECTS = 5
 const MOCK_SETTINGS = ['DOZAD_BASE', 'BANDAI_BASE', 'POKEMON_DATA_BASE_URL', 'TCGDEX_BASE_URL']
 
-/** The pictures that browsers draw without running anything in them. */
+/** The image formats that cannot contain scripts. */
 const RASTER_TYPES = [
   { type: 'image/jpeg', extension: 'jpg', start: /^ffd8ff/ },
   { type: 'image/png', extension: 'png', start: /^89504e470d0a1a0a/ },
@@ -17,8 +17,8 @@ const RASTER_TYPES = [
 export type ImageLimits = { maxBytes: number; timeoutMs: number; tooLarge: (bytes: number) => string }
 
 /**
- * Reads a picture from an address that somebody else gave us. What it answers becomes public, so it must lie on a
- * public host and be a picture by its bytes, whatever it calls itself.
+ * Downloads a picture from a third party's URL. The result becomes public, so the URL must lead to a public
+ * host, and the bytes must be those of a picture, whatever the response's headers say.
  */
 export async function fetchImage(address: string, limits: ImageLimits) {
   const signal = AbortSignal.timeout(limits.timeoutMs)
@@ -47,7 +47,7 @@ async function followRedirects(first: URL, signal: AbortSignal) {
   throw new Error('Too many redirects')
 }
 
-/** The agent looks at the address that the name really led to, in the moment of connecting. */
+/** The agent checks the IP address while connecting, so a host name cannot lead into our own network. */
 function request(url: URL, signal: AbortSignal): Promise<IncomingMessage> {
   if (!['http:', 'https:'].includes(url.protocol)) throw new Error('Not an http or https address')
   const [get, Agent] =

@@ -3,18 +3,18 @@ import type { ImageLimits } from './fetch-image.server'
 
 const MIB = 1024 * 1024
 
-/** A catalogue's row as the copier reads it. */
+/** A catalogue's row, with only the columns that are needed to copy its picture. */
 export type PicturedRow = Record<string, string | null>
 
 /** All that differs between the catalogues whose pictures are copied. */
 export type ImageCatalogue = ImageLimits & {
   table: 'dozad_cards' | 'pokemon_cards'
   key: string
-  /** The columns that may hold the outside address, the best first. */
+  /** The columns that may contain the external URL, the best first. */
   sources: string[]
-  /** The further columns that `pathOf` needs. */
+  /** Further columns that `pathOf` needs. */
   pathColumns: string[]
-  /** Without the extension. */
+  /** The copy's path in storage, without the extension. */
   pathOf: (row: PicturedRow) => string
   uploadFailed: string
   updateFailed: string
@@ -48,7 +48,7 @@ export const POKEMON_IMAGES: ImageCatalogue = {
 
 const toFolder = (set?: string | null) => (set || 'misc').toLowerCase().replace(/[^a-z0-9_-]/g, '-')
 
-/** "ex10-!" and "ex10-?" are two cards: where a character had to go, a hash keeps their files apart. */
+/** "ex10-!" and "ex10-?" are two cards: if a character is replaced, a hash keeps their files apart. */
 function toFileName(id: string) {
   const name = id.replace(/[^\w-]/g, '_')
   return name === id ? name : `${name}-${createHash('sha256').update(id).digest('hex').slice(0, 8)}`

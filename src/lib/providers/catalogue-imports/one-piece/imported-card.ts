@@ -2,7 +2,7 @@ import type { Tables } from '@/lib/backend/database-types'
 import type { BackendClient } from '@/lib/backend/supabase'
 import { keepKnown } from '@/lib/providers/keep-known.server'
 
-/** What a source says of one printing. The columns of our own copy of its image are never part of it. */
+/** A printing as its source describes it. The columns of our own copy of its image are never included. */
 export type ImportedCard = Omit<
   Tables<'dozad_cards'>,
   | 'holvane_image_url'
@@ -13,13 +13,13 @@ export type ImportedCard = Omit<
   | 'updated_at'
   | 'search_text'
 > & {
-  /** Traits with nothing but spaces between them. They serve as one, when nobody knows better. */
+  /** Traits separated only by spaces. They are saved as a single trait if no list of them is known. */
   traitLine?: string | null
 }
 
 export type Importer = { supabase: BackendClient; userId: string }
 
-/** Replaces the rows of these codes by what the source knows. Fails when they cannot be read or written. */
+/** Upserts the cards, but keeps stored values that the source lacks. Throws if reading or writing fails. */
 export async function writeImportedCards(cards: ImportedCard[], { supabase, userId }: Importer) {
   const known = await keepKnown(
     cards.map(({ traitLine, ...card }) => card),

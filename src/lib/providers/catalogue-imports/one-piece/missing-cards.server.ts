@@ -3,7 +3,7 @@ import { readAll } from '@/lib/backend/read-all'
 
 export type QueueStatus = 'pending' | 'resolved' | 'ignored'
 
-/** A report is a courtesy: when it cannot be counted, the deck that sent it goes on all the same. */
+/** Reports a deck's missing cards. A failure is only logged, since the deck can go on without the report. */
 export async function countReports(codes: string[], { supabase }: Caller) {
   const { data, error } = await supabase.rpc('report_missing_cards', { codes })
   if (error) console.error('[missing-cards] report not counted:', error.message)

@@ -10,13 +10,13 @@ import {
 import { type ImportedCard, type Importer, splitTraits, writeImportedCards } from './imported-card'
 import { assignVariantCodes } from './variant-codes'
 
-/** What one request has time for; the admin goes on from there. */
+/** As many numbers as one request has time for. The admin continues from there. */
 const RANGE_CAP = 160
 const PAUSE_MS = 60
 
 type Range = { setCode: string; fromNumber: number; toNumber: number }
 
-/** Asks the public card API for a run of numbers of one set. One failing code never ends the run. */
+/** Imports a range of a set's numbers from the public card API. A code that fails never stops the others. */
 export async function importCardRange(range: Range, importer: Importer) {
   if (range.toNumber < range.fromNumber) throw new Error('toNumber must be >= fromNumber')
   const setCode = range.setCode.toUpperCase()
@@ -59,7 +59,7 @@ async function fetchCode(code: string) {
   return assignVariantCodes(printings.filter((printing) => isCanonicalMatch(printing.code, code)))
 }
 
-/** The API also answers OP13-0010 to OP13-001. */
+/** Whether a printing belongs to the code. Asked for OP13-001, the API also returns OP13-0010. */
 const isCanonicalMatch = (code: string, asked: string) =>
   code === asked || code.startsWith(`${asked}_`) || code.startsWith(`${asked}-`)
 

@@ -23,7 +23,7 @@ function measureSet(set: string, rows: CardRow[]) {
   const sparse = isSparseSet(set)
   const lastExpected = sparse ? 0 : (maxNumber ?? 0)
 
-  // One mistyped code can make the run millions long, so the gaps are counted, not walked.
+  // One mistyped code can leave millions of gaps: only the first are listed, their number is calculated.
   const missingNumbers: number[] = []
   for (let number = 1; number <= lastExpected && missingNumbers.length < LISTED_GAPS; number++) {
     if (!numbers.has(number)) missingNumbers.push(number)

@@ -22,7 +22,7 @@ const emptyReport = (setCode: string) => ({
   skippedSamples: [] as string[],
 })
 
-/** The public card API has no starter decks, so they come from the publisher's own list. */
+/** The public card API finds no starter-deck cards by code, so they come from the publisher's own list. */
 export async function importStarterDeck(
   deckCode: string,
   importer: Importer,
@@ -62,7 +62,10 @@ export async function importStarterDeck(
   }
 }
 
-/** The codes that came without an image and are stored complete. A failed read fails the call: it must not cost them. */
+/**
+ * Returns the codes that came without an image, but are stored complete. Throws if these cannot be read, or
+ * the import would overwrite them.
+ */
 async function findBetterStored(printings: ImportedCard[], { supabase }: Importer) {
   const stored = await readAllByIds(
     printings.filter((printing) => !printing.image_url).map(({ code }) => code),

@@ -5,7 +5,7 @@ const INFO_LINE =
   /<div class="infoCol">\s*<span>[^<]+<\/span>\s*\|\s*<span>(.*?)<\/span>\s*\|\s*<span>(.*?)<\/span>/is
 const ENTITIES = { '&nbsp;': ' ', '&amp;': '&', '&lt;': '<', '&gt;': '>', '&quot;': '"', '&#39;': "'" }
 
-/** The printings of one deck on the publisher's card-list page, which also lists reprints of other sets. */
+/** Parses one deck's printings on the publisher's card-list page, which also lists reprints of other sets. */
 export function parseStarterPage(page: string, deckCode: string, origin: string): ImportedCard[] {
   const cards: ImportedCard[] = []
   let end = 0
@@ -44,7 +44,7 @@ function parseBandaiCard(block: string, code: string, origin: string): ImportedC
   }
 }
 
-/** A field is a box with a heading; its value stands behind the heading. */
+/** Returns a field's value: what follows the heading in the field's box. */
 function readField(block: string, className: string, value: string) {
   return new RegExp(`<div class="${className}">.*?</h3>(${value})</div>`, 'is').exec(block)?.[1] ?? ''
 }

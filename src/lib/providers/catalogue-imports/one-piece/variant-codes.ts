@@ -6,7 +6,7 @@ const PLAIN_RARITIES = ['L', 'C', 'UC', 'R', 'SR', 'SEC']
 
 /** The plainest printing of a card keeps its code, and every further one gets a suffix: OP01-001_SP. */
 export function assignVariantCodes<Row extends Printing>(printings: Row[]): Row[] {
-  // These codes are stored, and listings point at them: the same printings must always come out the same.
+  // Listings refer to these codes, so the same printings must always get the same ones.
   const sorted = [...printings].sort(
     (a, b) => rankOf(a) - rankOf(b) || (a.image_url ?? '').localeCompare(b.image_url ?? '', 'en'),
   )

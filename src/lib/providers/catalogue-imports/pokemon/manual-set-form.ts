@@ -12,7 +12,7 @@ export const EMPTY_MANUAL_SET = {
 
 export type ManualSetForm = typeof EMPTY_MANUAL_SET
 
-/** The single cards are left to the server's check. */
+/** Trims the fields. The cards are validated by the server. */
 export function readManualSetForm(form: ManualSetForm): ManualSet {
   return {
     setId: form.setId.trim(),

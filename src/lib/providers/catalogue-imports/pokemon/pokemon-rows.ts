@@ -7,17 +7,17 @@ export type CardRow = TablesInsert<'pokemon_cards'>
 
 export type SourceRecord = JsonRecord & { id: string }
 
-/** What every card repeats of its set. */
+/** The set's columns that each card repeats. */
 export type SetFacts = Pick<SetRow, 'series' | 'printed_total'> & { name: string | null }
 
-/** Japanese sets and cards carry this prefix, so that they never meet an English one. */
+/** Prefixes the ids of Japanese sets and cards, so that they never clash with English ones. */
 export const jpKey = (sourceId: string) => `jp-${sourceId}`
 
 export function buildNormalizedSearchText(parts: (string | null | undefined)[]) {
   return parts.filter(Boolean).join(' ').toLowerCase()
 }
 
-/** The species of a Japanese name in English, as the list that is stored. */
+/** Returns the English species of a Japanese name, as the list of aliases to save. */
 export function deriveAliases(name: string) {
   const alias = deriveEnglishAlias(name)
   return alias ? [alias] : []
@@ -43,13 +43,13 @@ export function toEnglishSet(set: SourceRecord): SetRow {
   }
 }
 
-/** The repository writes "2022/10/10 15:12:00" and names no zone. */
+/** The repository writes "2022/10/10 15:12:00" without a time zone, which is read as UTC. */
 function readRepositoryTime(text: string) {
   const time = Date.parse(text.replace(/^(\d{4})\/(\d\d)\/(\d\d) (\S+)$/, '$1-$2-$3T$4Z'))
   return Number.isNaN(time) ? null : new Date(time).toISOString()
 }
 
-/** `known` stands in for the member `set`, which the repository's card files mostly lack. */
+/** `known` replaces the card's own `set`, which most of the repository's files lack. */
 export function normCard(card: SourceRecord, known: SetFacts | undefined, now: string): CardRow {
   const set = asRecord(card.set)
   const images = asRecord(card.images)
@@ -142,7 +142,7 @@ export function fromTcgdex(card: SourceRecord): JapaneseCard {
   }
 }
 
-/** Neither Japanese source says what is printed on a card beyond its name. */
+/** The Japanese sources contain none of the text on a card except its name. */
 export function toJapaneseCard(card: JapaneseCard, set: SetRow): CardRow {
   const aliases = deriveAliases(card.name)
   return {

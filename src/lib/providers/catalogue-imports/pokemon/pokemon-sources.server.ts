@@ -9,7 +9,7 @@ function inRepository(file: string) {
   return `${origin.replace(/\/+$/, '')}/PokemonTCG/pokemon-tcg-data/master/${file}`
 }
 
-/** Japanese is "ja" here, and "jp" in our tables. */
+/** TCGdex calls Japanese "ja", our tables "jp". */
 function atTcgdex(path: string) {
   const origin = process.env.TCGDEX_BASE_URL || 'https://api.tcgdex.net'
   return `${origin.replace(/\/+$/, '')}/v2/ja/${path}`
@@ -22,7 +22,7 @@ export const fetchJapaneseCards = () => fetchList(atTcgdex('cards'))
 export const fetchJapaneseSet = async (setId: string) =>
   asRecord(await fetchJsonWithTimeout(atTcgdex(`sets/${encodeURIComponent(setId)}`)))
 
-/** The records that have an id: nothing can be stored of the others. */
+/** Fetches a list's records. Those without an id are dropped, since they cannot be stored. */
 async function fetchList(url: string) {
   const list = await fetchJsonWithTimeout(url)
   if (!Array.isArray(list)) throw new Error(`No list at ${url}`)

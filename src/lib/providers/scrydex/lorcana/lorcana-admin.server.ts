@@ -29,7 +29,7 @@ export async function findStoredLorcanaCards(text: string, limit: number) {
   return data
 }
 
-/** The provider's answer as it is, a refusal too. */
+/** Returns the provider's response unchanged, even an error. */
 export async function sampleLorcanaEndpoint({ endpoint, expansionId, pageSize }: LorcanaRawInput) {
   const isOfExpansion = endpoint === 'expansion_cards'
   if (isOfExpansion && !expansionId) throw new Error('expansionId required')

@@ -14,7 +14,7 @@ import {
 
 const EXAMPLES = 25
 
-/** Lines up the variants that the provider lists with those that are stored, priced and shown to the public. */
+/** Compares the variants that the provider lists with those that are stored, priced and public. */
 export async function auditLorcanaVariants(expansionId: string) {
   const sourceCards = await fetchSourceCards(LORCANA, expansionId, 100)
   const [storedCards, prices, { cards: publicRows }] = await Promise.all([

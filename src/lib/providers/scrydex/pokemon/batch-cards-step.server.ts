@@ -13,7 +13,7 @@ const MAX_PAGES_PER_EXPANSION = 5
 
 type Scan = Awaited<ReturnType<typeof scanPages>>
 
-/** Brings up to `cardLimit` new cards, from the page on which the stored ones should end. Known cards are rewritten. */
+/** Imports up to `cardLimit` new cards from the page where the stored ones should end. Updates known ones. */
 export async function runCardsStep(target: CoverageRecord, cardLimit: number): Promise<BatchStep> {
   const { expected, synced } = readCounts(target)
   const remaining = expected === null ? 0 : Math.max(0, expected - synced)
@@ -43,7 +43,7 @@ export async function runCardsStep(target: CoverageRecord, cardLimit: number): P
     stop_reason: scan.stopReason,
     warning,
   }
-  // The page import goes on from this job, in pages of another size, and must not pass what was left behind.
+  // The page import resumes from this job, with another page size, and must not skip the cards left out here.
   const isCutShort = ['empty_page', 'short_page'].includes(scan.stopReason) && uniqueAfter < (expected ?? 0)
   const cursor = {
     page_size: pageSize,

@@ -7,7 +7,7 @@ import { buildPriceSelectionSnapshot, describeSelection } from './price-snapshot
 
 const CREDITS_PER_CARD = 2
 
-/** The expansions that lack what a batch of this kind brings, in the order in which it would take them. */
+/** Returns the expansions that lack cards or prices, in the order in which a batch processes them. */
 export function chooseCandidates(
   rows: CoverageRecord[],
   { kind, order, maxExpansions, includePocket }: BatchEstimateInput,
@@ -34,7 +34,7 @@ function lacksPrices(row: CoverageRecord) {
 export type EstimatedExpansion = ReturnType<typeof describeExpansion> &
   Partial<Omit<Awaited<ReturnType<typeof describePrices>>, 'synced_card_count'>>
 
-/** What a run would take and cost. It writes nothing and takes no lock. */
+/** Estimates what a run would process and cost. Writes nothing and takes no lock. */
 export async function estimateBatch(input: BatchEstimateInput) {
   const { kind, cardLimitPerExpansion: limit } = input
   const candidates = chooseCandidates(await readCoverage({ language: input.language }), input)

@@ -4,15 +4,15 @@ import { asRecord, parseSummary, pickText, pickTexts } from '../../lenient-reade
 import type { PageKind } from '../game'
 import { jobsOf, startJob } from '../jobs.server'
 
-// The lock is the running job of a batch: a unique index lets only one exist. It is counted from the start, and no
-// heartbeat renews it, so that a run which was cut off blocks nobody for long.
+// The lock is a batch's running job: a unique index allows only one. It expires some time after the job's
+// start, and no heartbeat extends it, so that a run that was cut off doesn't block others for long.
 export const SCRYDEX_BATCH_LOCK_TTL_MS = 5 * MINUTE
 
 const BATCH_JOBS = ['batch_cards', 'batch_prices']
 const STILL_RUNNING = 'Batch is still running. Try again in a minute.'
 const UNIQUE_VIOLATION = '23505'
 
-/** Clears a stale lock and refuses a live one, before a run spends any time on choosing its targets. */
+/** Clears an expired lock and throws if one is valid, before a run spends time on choosing its targets. */
 export async function requireNoRunningBatch() {
   await releaseStaleLocks('stale lock cleared (TTL exceeded)')
   const { data } = await jobsOf(POKEMON)

@@ -17,7 +17,7 @@ const MOST_CARDS = 100
 
 type Answers = Awaited<ReturnType<typeof priceCards>>
 
-/** Asks card by card for the current prices that an expansion lacks, and measures what that changed. */
+/** Requests the current prices that an expansion lacks, card by card, and measures what that changed. */
 export async function runPriceStep(
   { expansion_id }: { expansion_id: string },
   cardLimit: number,
@@ -104,7 +104,10 @@ export async function runPriceStep(
   }
 }
 
-/** A card that fails is passed over. When all fail, the provider is down, which says nothing about its prices. */
+/**
+ * Imports the cards' prices, and skips cards that fail. Throws if all fail: then the provider is down, which
+ * says nothing about its prices.
+ */
 async function priceCards(cards: PriceCoverageCard[], knownKeys: Set<string>) {
   const answers = {
     processedIds: [] as string[],
@@ -140,7 +143,10 @@ async function priceCards(cards: PriceCoverageCard[], knownKeys: Set<string>) {
   return answers
 }
 
-/** Returns the retry time when it has set the flag. The prices are stored by now, so it never fails the step. */
+/**
+ * Updates the expansion's flag, and returns the retry time if it was set. Never throws, since the prices are
+ * already stored.
+ */
 async function updateFlag(expansionId: string, covered: number, { processedIds, pricedIds }: Answers) {
   try {
     if (covered > 0) await clearPriceFlag(expansionId)

@@ -10,7 +10,7 @@ import { runPriceStep } from './batch-price-step.server'
 import type { BatchEntry, BatchStep } from './batch-step'
 import { type CoverageRecord, readCoverage } from './coverage.server'
 
-/** Works through a few expansions under the batch lock. The failure of one ends only that one. */
+/** Processes a few expansions under the batch lock. If one fails, the others still follow. */
 export async function runBatch(input: BatchRunInput) {
   const { kind, expansionIds } = input
   const dryRun = isDryRun(input.dryRun)
@@ -55,7 +55,7 @@ export async function runBatch(input: BatchRunInput) {
       current: target.expansion_id,
       heartbeat_at: new Date().toISOString(),
     }
-    // Only the console reads it: a heartbeat that is lost harms no import.
+    // An error is ignored: only the console reads the heartbeat.
     await jobsOf(POKEMON).update({ raw_summary: heartbeat }).eq('id', parentId)
     return done
   }
@@ -85,7 +85,7 @@ export async function runBatch(input: BatchRunInput) {
   return run
 }
 
-/** Named expansions are taken in the given order, whatever their status has become since the estimate. */
+/** Returns the expansions to process: those in `expansionIds` in that order, whatever their status is now. */
 async function chooseTargets(input: BatchRunInput) {
   const rows = await readCoverage({ language: input.language })
   if (!input.expansionIds?.length) return chooseCandidates(rows, input)

@@ -34,7 +34,7 @@ export type PokemonCardPageResult = {
   diagnostics: JsonRecord
 } & JsonRecord
 
-/** One call's page, and all that is known of it before the provider is asked. */
+/** The page that a call imports, with all that is known before the request. */
 type Plan = Awaited<ReturnType<typeof planPage>>
 type Outcome = JobOutcome<PokemonCardPageResult>
 
@@ -202,7 +202,7 @@ async function readExpansion(expansionId: string) {
   }
 }
 
-/** Only its position and counts: the whole summary would nest the diagnostics of every earlier job. */
+/** Returns the job's position and counts. Its whole summary would nest the diagnostics of earlier jobs. */
 const summarizeCursorJob = ({ summary, nextPage, askedSize }: Cursor) => ({
   page: pickNum(summary.page),
   last_page: pickNum(summary.last_page),

@@ -24,7 +24,7 @@ export type CoverageStatus =
 export const isPriceUnavailableActive = (row: PriceFlag, now: number) =>
   row.price_sync_exhausted_at !== null && Date.parse(row.price_sync_retry_after ?? '') > now
 
-/** The first rule that fits decides: cards are judged before prices, and finished price pages before their count. */
+/** Cards are checked before prices, and finished price pages before the number of priced cards. */
 export function coverageStatus(row: CoverageFacts, now: number): CoverageStatus {
   const { expected, synced, priced } = readCounts(row)
   if (synced === 0) return row.last_job_status === 'error' ? 'error' : 'not_synced'

@@ -7,7 +7,7 @@ import { coverageStatus, languageVariants } from './coverage-status'
 
 export type CoverageRecord = Awaited<ReturnType<typeof readCoverage>>[number]
 
-/** Newest release first, Pocket included. */
+/** Reads the coverage of the matching expansions, newest release first, including those of Pocket. */
 export async function readCoverage({ language, series, search }: Partial<CoverageFilters>) {
   const languages = languageVariants(language)
   const rows = await readAll(() => {

@@ -17,8 +17,8 @@ export type Match = {
 }
 
 /**
- * Which card of our catalogue a provider's card is. The first step with exactly one hit decides, since a wrong link
- * would put one card's price on another; and a link, once made, survives.
+ * Finds the card of our catalogue that a provider's card is. The first step with exactly one match decides,
+ * since a wrong link would give one card the price of another. Existing links are kept.
  */
 export function matchToHolvane(
   card: JsonRecord,

@@ -128,12 +128,12 @@ export const clearPriceFlag = consoleAction({
   failure: 'Failed to clear flag',
 })
 
-/** Of a key that is given twice, the last value counts. */
+/** If a key occurs twice, the last value wins. */
 export const parseQuery = (text: string) => Object.fromEntries(new URLSearchParams(text))
 
 export type Probe = { path: string; queryText: string; language: RawTestInput['language'] }
 
-/** A failed call is an answer too, so that the box shows it. */
+/** Returns an error instead of throwing it, so that the result box shows it. */
 export const runProbe = consoleAction({
   run: ({ path, queryText, language }: Probe): Promise<Partial<ScrydexRawTestResult>> =>
     scrydex

@@ -4,7 +4,7 @@ import type { PokemonPricePageResult } from './price-page.server'
 
 export type NormalizedExpansionSync = ReturnType<typeof normalizeExpansionSyncResult>
 
-/** Reads alike the live, dry and aborted answers of a card import, and one that holds only its job's summary. */
+/** Reads the results of live, dry and aborted card imports alike, and those with only the job's summary. */
 export function normalizeExpansionSyncResult(raw: unknown) {
   const answer = asRecord(raw)
   const summary = parseSummary(answer.raw_summary)

@@ -9,7 +9,7 @@ import { expansionFact, idsOf } from '../rows'
 import { upsertCards, upsertPrices } from '../store.server'
 import { matchToHolvane } from './match-ladder'
 
-/** For each of these cards that is stored: its card in our own catalogue, or null. */
+/** Maps each of these cards that is stored to its card in our own catalogue, or to null. */
 async function readCatalogueLinks(cards: JsonRecord[]) {
   const rows = await readAllByIds(idsOf(cards), (ids) =>
     supabaseAdmin
@@ -21,7 +21,7 @@ async function readCatalogueLinks(cards: JsonRecord[]) {
   return new Map(rows.map((row) => [row.scrydex_id, row.holvane_card_id]))
 }
 
-/** Writes cards with their catalogue links and their own price lists. The prices of variants are left to price imports. */
+/** Writes cards with their catalogue links and their own prices. Price imports add those of the variants. */
 export async function upsertScrydexCards(cards: JsonRecord[]) {
   const [links, catalogue] = await Promise.all([readCatalogueLinks(cards), readSetsOf(cards)])
   const imported = await upsertCards(POKEMON, cards, (card) => {
@@ -40,7 +40,7 @@ export async function upsertScrydexCards(cards: JsonRecord[]) {
   return { imported, pricesImported }
 }
 
-/** Links stored cards that came before these cards of our catalogue did: no later import of a set writes them again. */
+/** Links stored cards to cards added to our catalogue later, since no import of their set rewrites them. */
 export async function linkStoredCards(arrived: { set_id: string; set_name?: string | null }[]) {
   const ofTheirSets = filterBySet(
     'expansion',
@@ -107,7 +107,7 @@ export async function upsertScrydexPriceHistory(owner: PriceOwner, entries: Json
   return rows.length
 }
 
-/** How many copies each company has given each grade. No import asks the provider for these. */
+/** Saves how many copies each company has given each grade. No import requests these reports. */
 export async function upsertScrydexPopReports({ cardId, holvaneCardId }: PriceOwner, entries: JsonRecord[]) {
   const key = ['scrydex_card_id', 'variant', 'company', 'grade']
   const reports = entries.map((entry) => ({
@@ -132,7 +132,7 @@ export async function upsertScrydexPopReports({ cardId, holvaneCardId }: PriceOw
   return rows.length
 }
 
-/** Every card of our catalogue that one of these could be: each step of the ladder asks for the set. */
+/** Reads every catalogue card that could match one of these: `matchToHolvane` requires the same set. */
 async function readSetsOf(cards: JsonRecord[]) {
   const ofTheirSets = filterBySet(
     'set',
@@ -148,7 +148,7 @@ async function readSetsOf(cards: JsonRecord[]) {
   )
 }
 
-/** The rows of any of these sets, by its id or its name. Empty when the sets have neither. */
+/** Returns a filter for the rows of these sets, by id or name. It is empty if the sets have neither. */
 const filterBySet = (prefix: 'set' | 'expansion', sets: { id: string | null; name?: string | null }[]) =>
   (['id', 'name'] as const)
     .flatMap((fact) =>

@@ -14,7 +14,7 @@ export async function listExpansionCardsForPriceCoverage(expansionId: string) {
   return cards.sort(compareScrydexCardOrder)
 }
 
-/** The key of every stored price of these cards. */
+/** Reads the key columns of every stored price of these cards. */
 export const listPriceCoverageRows = (cards: PriceCoverageCard[]) =>
   readAllByIds(
     cards.map((card) => card.scrydex_id),

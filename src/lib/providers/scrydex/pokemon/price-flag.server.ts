@@ -3,7 +3,7 @@ import { DAY } from '@/lib/base/time-units'
 
 const PRICE_RETRY_DAYS = 7
 
-/** Keeps price batches from spending credits on this expansion for a week. Returns when they may try again. */
+/** Keeps price batches from spending credits on this expansion for a week. Returns when they may retry. */
 export async function markPriceUnavailable(expansionId: string, sampleSize: number) {
   const now = Date.now()
   const retryAfter = new Date(now + PRICE_RETRY_DAYS * DAY).toISOString()

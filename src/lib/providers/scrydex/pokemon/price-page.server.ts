@@ -33,7 +33,7 @@ export type PokemonPricePageResult = {
 const JOB_TYPE = 'expansion_prices'
 const DRY_RUN_CREDITS = 50
 
-/** Prices the cards of one page. With a `limit` it stays on the page, and goes on with the card after the last one priced. */
+/** Imports the prices of a page's cards. With a `limit`, the next run continues after the last one priced. */
 export async function importPokemonPricePage(input: PokemonPageInput): Promise<PokemonPricePageResult> {
   const { expansionId, pageSize, limit } = input
   const cursor = input.page ? null : await findCursor(POKEMON, 'prices', expansionId)
@@ -89,7 +89,7 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
       next_page: nextPage,
       next_offset: nextPage === page ? end : 0,
       source_page_size: sourceSize,
-      // With a limit, the next runs read this page again.
+      // If the limit cut this page short, the next run reads it again.
       missing_cards: isExhausted ? source.missing : choice.missing,
       expectedCount: pageSize,
       sampleCardId: cards[0]?.id ?? null,

@@ -15,7 +15,7 @@ export type ScrydexRawTestResult = {
   count?: number
 } & JsonRecord
 
-/** One GET of an admin's choosing, and the shape of what came back. It never throws and stores nothing. */
+/** Sends a GET request that an admin typed, and describes the response. Never throws and saves nothing. */
 export async function rawScrydexTest({ path, query, language }: RawTestInput): Promise<ScrydexRawTestResult> {
   if (!getScrydexConfig().configured) return { configured: false, ok: false, message: CREDENTIALS_MISSING }
   try {

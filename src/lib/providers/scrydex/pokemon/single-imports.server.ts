@@ -32,7 +32,7 @@ export function importPokemonCard({ scrydexId, ...input }: CardInput) {
   })
 }
 
-/** The last thirty days of one card. */
+/** Imports one card's prices of the last 30 days. */
 export function importPriceHistory({ scrydexId, ...input }: CardInput) {
   const dryRun = isDryRun(input.dryRun)
   return runJob(POKEMON, { jobType: 'price_history', scrydexCardId: scrydexId, dryRun }, async () => {
@@ -50,7 +50,7 @@ export function importPriceHistory({ scrydexId, ...input }: CardInput) {
       status,
     } = await scrydexFetch(POKEMON, path, { page: 1, page_size: 30, days: 30 })
     const entries = flattenScrydexPriceHistory(days)
-    // The answer was paid for: when it cannot be stored, the job keeps its shape for whoever looks into why.
+    // The response has cost a credit: if it can't be saved, the job records its shape, to help find out why.
     const { inserted, parserError } = await upsertScrydexPriceHistory({ cardId: scrydexId }, entries).then(
       (count) => ({ inserted: count, parserError: null }),
       (error) => ({ inserted: 0, parserError: failureMessage(error, 'Parser/insert failed') }),
@@ -82,7 +82,7 @@ export function importPriceHistory({ scrydexId, ...input }: CardInput) {
   })
 }
 
-/** What a dry run puts into the catalogue, so that the console can be tried without credentials. */
+/** Expansions that a dry run adds to the catalogue, so that the console can be tried without credentials. */
 const SAMPLE_EXPANSIONS = (
   [
     ['sv8', 'Surging Sparks', 'Scarlet & Violet', '2024-11-08', 252],

@@ -27,7 +27,7 @@ type CardSyncResult = {
   warning?: string | null
 }
 
-/** Riftbound keeps no cursor: every run reads its expansion from the first page to the last. */
+/** Riftbound has no cursor: every run reads its expansion from the first page to the last. */
 export function importRiftboundCards(input: ExpansionInput & { includePrices: boolean }) {
   const { expansionId, includePrices } = input
   const dryRun = isDryRun(input.dryRun)
@@ -102,10 +102,10 @@ async function walkExpansion(kind: PageKind, expansionId: string, includePrices:
   for (let page = 1; page <= MOST_PAGES; page++) {
     const request = { expansionId, page, pageSize: RIFTBOUND_PAGE_SIZE, includePrices }
     const { body, items } = await fetchCardsPage(RIFTBOUND, kind, request)
-    // The provider may page by less than was asked for; measured by our size, its first page would be the last.
+    // The provider may use smaller pages than requested. By our size, its first page would pass for the last.
     const answeredSize = pickNum(body.pageSize, body.page_size) ?? items.length
     if (answeredSize > 0) walk.pageSize = answeredSize
-    // What makes an answer empty by mistake makes its total wrong, too.
+    // If a response is empty by mistake, its total is wrong, too.
     if (items.length > 0 || walk.totalCount === null) {
       walk.totalCount = pickNum(body.totalCount, body.total_count) ?? walk.totalCount
     }

@@ -15,12 +15,12 @@ import {
 import type { LeaderOrCharacter } from '@/lib/simulator/effect-text/steps'
 
 /**
- * Trashing a Character takes it off the field like a K.O., unless the card comes from a hand. `trashFromHand` can't
- * say which cards qualify, so such a clause is left to the player.
+ * Trashing a Character counts as a K.O., unless the card comes from a hand: `trashFromHand` can't limit which
+ * cards qualify, so such a clause is left to the player.
  */
 const KO_OR_TRASH = String.raw`(?:${KO}|trash(?! ${UP_TO}\w+ Characters? [^.:;]${GAP}from (?:${ANY_OPPONENT}|your|their) hand))`
 
-/** "with 0 power" is read like "with 0 power or less"; a lower bound is not for this matcher. */
+/** Reads "with 0 power" like "with 0 power or less", and doesn't match a lower bound. */
 export const koByPower = matcher(
   'koCharacter',
   0.85,
@@ -44,7 +44,10 @@ export const koCharacter = matcher(
   }),
 )
 
-/** Reads single targets, "Leader or Character"; `disableAttacker` reads "Characters" and those with a cost. */
+/**
+ * Matches single targets, "Leader or Character"; `disableAttacker` matches "Characters" and those with a
+ * cost.
+ */
 export const cannotAttack = matcher(
   'cannotAttack',
   0.9,

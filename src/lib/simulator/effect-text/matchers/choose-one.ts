@@ -7,7 +7,7 @@ import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
 const HEADER = /\bchoose\s+one\s*[:-]\s*/i
 const BULLET = new RegExp(String.raw`[•·]\s+|^${INDENT}[-*]\s+`, 'm')
 
-/** Reads a menu; each option is read by the other matchers, which `readStep` tries. */
+/** Parses "Choose one: …". `readStep` parses the options with the other matchers. */
 export function chooseOne(readStep: (clause: Clause) => GuidedStep | undefined): StepMatcher {
   return ({ raw, optional, inOptionalBody }) => {
     const header = HEADER.exec(raw)

@@ -70,7 +70,7 @@ export const searchDeckToHand = matcher('searchDeckToHand', 0.8, SEARCH, ({ n, t
 
 const TRASH_COUNT = String.raw`(?<n>\d+|one|a|two|three|five)`
 
-/** Also reads a "place" of top cards elsewhere: nothing after "deck" is looked at. */
+/** Also matches when "place" moves the cards elsewhere: nothing after "deck" is checked. */
 export const deckTopToTrash = matcher(
   'deckTopToTrash',
   0.85,

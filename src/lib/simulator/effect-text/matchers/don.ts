@@ -82,7 +82,7 @@ export const giveOpponentDon = matcher(
     phrase`give ${UP_TO}${NUM} of (?<source>${ANY_OPPONENT}|your) (?<rested>rested) ${DON} cards? to ${RECEIVER}`,
   ],
   ({ n, source, rested, whose, type, either }) => {
-    // "its owner" and "their" speak of the side that gives
+    // "its owner" and "their" refer to the side that gives
     const givingSide = source!.toLowerCase() === 'your' ? 'owner' : 'opponent'
     const isNamed = isOpponents(whose) || whose!.toLowerCase() === 'your'
     return {

@@ -32,7 +32,10 @@ function lasting(words: string | undefined) {
   return { duration, durationLabel: label }
 }
 
-/** Whom "this Character gains" and "up to 1 of your Characters gains" speak of; without a subject, the card itself. */
+/**
+ * Returns the targets in "this Character gains" or "up to 1 of your Characters gains"; without a subject, the
+ * card itself.
+ */
 function subjectOf({ subject, self, n, whose }: Words) {
   return subject === undefined || self !== undefined
     ? { targetSide: 'self' as const, upTo: 1 }
@@ -136,7 +139,7 @@ export const grantKeyword = matcher(
   }),
 )
 
-/** Takes the wordings that the other power matchers refuse, such as "your Leader or Character cards". */
+/** Matches wordings that the other power matchers reject, such as "your Leader or Character cards". */
 export const setPower = matcher(
   'setPower',
   0.65,

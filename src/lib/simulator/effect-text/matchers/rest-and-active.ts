@@ -37,7 +37,7 @@ export const restLeader = matcher(
   ({ whose }) => ({ targetSide: restSideOf(whose), upTo: 1, leaderOnly: true }),
 )
 
-/** Mostly the cost side of "Rest this Character: …". */
+/** Mostly matches the cost in "Rest this Character: …". */
 export const restThisCard = matcher(
   'rest',
   0.9,

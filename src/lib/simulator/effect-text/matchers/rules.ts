@@ -11,7 +11,10 @@ export const replayTiming = matcher(
   }),
 )
 
-/** A choice whose action follows in the next clause; it does nothing itself, but it is understood. */
+/**
+ * Matches a choice of targets whose action follows in the next clause. The step does nothing, but counts as
+ * understood.
+ */
 export const selectionPrelude = matcher(
   'passiveRule',
   0.7,

@@ -116,7 +116,7 @@ export const addFilteredFromTrash = matcher(
   phrase`add ${UP_TO}${NUM} (?:(?<traits>${TWO_OR_MORE_NAMES}) type )?(?:${COLOR} )?(?:${TYPE} (?:cards? )?)?(?:with (?:a )?cost (?:of )?(?<cost>\d+) (?:or (?<bound>less|more)|to (?<most>\d+)) )?(?:other than (?<excluded>${NAMES}) )?from your trash to your hand`,
   (words) => {
     const { n, traits, cost, bound, most, excluded } = words
-    // The plain wording belongs to the generic matcher further down the table
+    // Without any of these, `addFromTrash` matches it
     if (!traits && !words.color && !cost && !excluded) return undefined
     const isMost = bound?.toLowerCase() === 'less'
     return {
@@ -133,7 +133,7 @@ export const addFilteredFromTrash = matcher(
   },
 )
 
-/** Also plays from the hand, when a colour, an included trait or a cost says which cards. */
+/** Also matches plays from the hand. Requires a colour, an included trait or a cost. */
 export const playFilteredFromTrash = matcher(
   'playFromTrash',
   0.82,

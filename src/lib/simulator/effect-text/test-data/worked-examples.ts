@@ -1,6 +1,6 @@
 /**
- * A clause for each matcher, by its place in `PATTERNS`, and the step that it gives: [index, clause, step]. The tests
- * check them and the benchmark parses them.
+ * For each matcher: its index in `PATTERNS`, a clause, and the step that this gives. The tests check them and
+ * the benchmark parses them.
  */
 export const WORKED_EXAMPLES: [number, string, Record<string, unknown>][] = [
   [

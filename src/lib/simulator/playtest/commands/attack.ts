@@ -1,4 +1,4 @@
-// The player's attack: choose the attacker, choose the target, and it is settled at once.
+// The player's attack: they choose the attacker and then the target, and it is resolved at once.
 import { isRush } from '@/lib/dozad-ai/card-readers'
 import { getCombatFlags } from '@/lib/dozad-keywords'
 import { validateAttack } from '@/lib/dozad-rules'
@@ -63,7 +63,7 @@ export function engageTarget(table: Table, { uid }: { uid: string }): void {
   if (!resolveAiDefense(table, attack)) finishAiDefenseDamage(table, attack)
 }
 
-/** Rests the attacker, unless one of the two has no power to fight with. */
+/** Rests the attacker and returns the attack, or `undefined` if the power of either card is unknown. */
 function openAttack(table: Table, attacker: Fighter, target: Fighter): Attack | undefined {
   const { state } = table
   const attackerName = nameOf(state, attacker.card)

@@ -52,7 +52,7 @@ import {
 import { deleteSnapshot, removeSnapshot, restoreSnapshot, saveSnapshot } from './snapshots'
 import { clearBattleLog, enterLayout, openHub, setAppMode, setPreferences, setRoles, setView } from './view'
 
-/** What the page's controls send. */
+/** The commands that the page's controls send. */
 const CONTROLS = {
   // Decks and set-up
   loadDeckFromList,
@@ -126,7 +126,7 @@ const CONTROLS = {
   clearAuditLog,
 }
 
-/** What a confirmation, an "Override" or an effect holds until the player has answered. */
+/** Commands that a confirmation, an "Override" or an effect runs once the player has answered. */
 const FOLLOW_UPS = {
   overrideRule,
   armAttacker,

@@ -45,9 +45,9 @@ export function loadDeckFromList(
 }
 
 type StartOptions = {
-  /** Without one, a side plays the deck that it has. */
+  /** A side without one plays its current deck. */
   decks?: Partial<Record<BoardSide, DeckText>>
-  /** Without it a coin decides. */
+  /** If missing, it is decided at random. */
   playerFirst?: boolean
   rematch?: boolean
 }
@@ -125,7 +125,9 @@ function* loadOneDeck(side: BoardSide, deck: DeckText, life: number): Sequence {
   yield* act((table) => notify(table, 'success', 'Deck loaded successfully.'))
 }
 
-/** A board that comes back from storage or from a snapshot gets its card data this way. */
+/**
+ * Looks up the card data of each changed deck, also after a board was restored from storage or a snapshot.
+ */
 export function lookUpChangedDecks(table: Table): void {
   for (const side of ['player', 'enemy'] as const) {
     if (boardOf(table, side).deckList !== table.start.boards[side].deckList) lookUpDeck(table, side)

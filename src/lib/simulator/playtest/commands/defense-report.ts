@@ -82,7 +82,7 @@ export type Verdict = {
   reason: string
   prevented: boolean
   valuation?: DefenseValuation
-  /** There when the planner did not run. */
+  /** Set if the planner did not run. */
   skipReason?: string
 }
 

@@ -15,7 +15,7 @@ import {
 } from '../table'
 import { runRule } from './rules-gate'
 
-/** Adds as many active DON!! as fit, without asking the rules, and answers how many. */
+/** Adds `n` active DON!!, or as many as fit, without checking the rules. Returns how many it added. */
 export function gainDon(table: Table, side: BoardSide, n: number): number {
   const { board, added } = pool.addDonToPool(boardOf(table, side), n, table.chance.nextId)
   setBoard(table, side, board)
@@ -29,7 +29,7 @@ export function addDon(table: Table, { side = 'player', n }: OnSide & { n: numbe
   if (side === 'enemy' && added > 0) logLater(table, `gained +${added} DON!!`, 'don', side)
 }
 
-/** Rests the first active DON!!, as many of `n` as there are. */
+/** Rests the first `n` active DON!!, or all if there are fewer. */
 export function spendDon(table: Table, side: BoardSide, n: number): void {
   const active = boardOf(table, side).dons.filter((don) => don.state === 'active')
   const spent = active.slice(0, Math.max(0, n))
@@ -51,7 +51,10 @@ export function payCost(table: Table, { n }: { n: number }): boolean {
 
 type Attachment = { uid: string; count?: number; donId?: string }
 
-/** Gives the first DON!! of that state, or the one named, to the player's Leader or a Character. Answers whether any went. */
+/**
+ * Attaches the first DON!! of the given state, or the one with `donId`, to the player's Leader or a
+ * Character. Returns whether it attached any.
+ */
 export function attachDon(
   table: Table,
   { uid, count = 1, donId, state = 'active' }: Attachment & { state?: 'active' | 'rested' },
@@ -71,7 +74,7 @@ export function attachDon(
   return true
 }
 
-/** Takes DON!! back from the card `uid`, or the one DON!! `donId` from whichever card has it. */
+/** Detaches DON!! from the card `uid`, or only the DON!! `donId` from whichever card has it. */
 export function detachDon(
   table: Table,
   { uid, donId, count = 1, all, asRested }: Partial<Attachment> & { all?: boolean; asRested?: boolean },
@@ -94,7 +97,7 @@ function replaceDon(table: Table, changed: DonCard): void {
   })
 }
 
-/** Also frees it from its card. */
+/** Also detaches it from its card. */
 export function setDonState(
   table: Table,
   { donId, state }: { donId: string; state: 'active' | 'rested' },

@@ -18,10 +18,10 @@ const DON_TARGETS = new Map<string, 'active' | 'rested'>([
   ['zone:don-rested', 'rested'],
 ])
 
-/** With a uid after it, the id of the Leader or a Character as a drop target. */
+/** Prefix of the drop target id of a Leader or a Character, before its uid. */
 const ON_CARD = 'card:'
 
-/** For marking the targets during a drag. */
+/** Whether a card or a DON!! can be dropped on the target, which is highlighted during the drag. */
 export function isValidDrop(target: string, kind: DragItem['kind']): boolean {
   return kind === 'card' ? CARD_TARGETS.has(target) : target.startsWith(ON_CARD) || DON_TARGETS.has(target)
 }

@@ -6,12 +6,12 @@ import { raiseTrigger } from './moves'
 
 type Damage = {
   banish?: boolean
-  /** Stand before and after the line of the battle log. */
+  /** This text and the next are put before and after the line in the battle log. */
   source?: string
   tagText?: string
 }
 
-/** One damage. `lethal` says that there was no Life left to take; naming the winner is the caller's business. */
+/** Deals one damage. `lethal`: there was no Life left to take. The caller declares the winner. */
 export function applyLeaderDamageToSide(
   table: Table,
   side: BoardSide,
@@ -40,7 +40,7 @@ const LAST_LINE = {
   enemy: 'Match lost — Your Leader has no life remaining.',
 }
 
-/** The first winner of a match stands. */
+/** Ends the match. Does nothing if it already has a winner. */
 export function declareWinner(table: Table, winner: BoardSide, given: MatchEndReason = 'life-zero'): void {
   if (table.state.matchWinner) return
   const loser = boardOf(table, otherSide(winner))

@@ -4,7 +4,7 @@ import { closeTurn, raiseEndOfTurn } from './close-turn'
 import { runNextTurnSteps } from './phases'
 import { openConfirm } from './questions'
 
-/** `manual`: the turn has ended, and nobody has taken over. */
+/** `manual`: the turn has ended, but the enemy's has not been started. */
 type EndOfTurn = 'blocked' | 'manual' | 'auto-dispatched'
 
 export function handlePlayerEndTurn(
@@ -20,7 +20,7 @@ export function handlePlayerEndTurn(
 
   closeTurn(table, 'player')
   patchBoard(table, 'player', { firstTurnConsumed: true })
-  // Or the attack could be finished in the enemy's turn
+  // Otherwise the attack could be finished in the enemy's turn
   table.set({ attackerSel: null })
   logBattle(table, 'You ended turn', 'turn')
   raiseEndOfTurn(table, 'EndOfYourTurn')

@@ -1,11 +1,11 @@
-// The enemy's cards, moved by hand, by an effect or by the player's attack.
+// Moves of the enemy's cards: by hand, by an effect or by the player's attack.
 import { MAX_CHARACTERS } from '@/data/starter-decks'
 import { cardsIn, type Zone } from '@/lib/simulator/engine/board'
 import { changeCard } from '@/lib/simulator/engine/card-operations'
 import { nameOf } from '../card-data'
 import { boardOf, changeBoard, logLater, notify, shiftCard, type Table } from '../table'
 
-/** Answers whether the card was still in `zone`. It raises no [On K.O.]. */
+/** Trashes a card, and returns whether it was still in `zone`. Raises no [On K.O.]. */
 export function enemyTrash(table: Table, { uid, zone }: { uid: string; zone: Zone }): boolean {
   if (!cardsIn(boardOf(table, 'enemy'), zone).some((card) => card.uid === uid)) return false
   shiftCard(table, 'enemy', uid, 'trash')

@@ -10,7 +10,7 @@ import { setView } from './view'
 
 const findInHand = (table: Table, uid: string) => boardOf(table).hand.find((card) => card.uid === uid)
 
-/** For a control that has one "Play" for all cards. */
+/** Plays any card according to its type, for controls with a single "Play" button. */
 export function playByType(table: Table, { uid }: { uid: string }): void {
   const card = findInHand(table, uid)
   if (!card) return
@@ -19,7 +19,10 @@ export function playByType(table: Table, { uid }: { uid: string }): void {
     moveCard(table, { uid, from: 'hand', to: isOfType(table.state, card, 'stage') ? 'stage' : 'character' })
 }
 
-/** An Event passes no rules gate: its refusals hold in every mode. It stays in the hand until it is resolved. */
+/**
+ * Plays an Event without the rules gate, so its refusals apply in every mode. The card stays in the hand
+ * until its effect is resolved.
+ */
 export function playEvent(table: Table, { uid }: { uid: string }): void {
   const card = findInHand(table, uid)
   if (!card) return
@@ -58,7 +61,7 @@ function findRefusal(table: Table, cost: number): string | undefined {
 }
 
 export function trashPlayedEvent(table: Table, { uid, cardName }: { uid: string; cardName: string }): void {
-  // Its own effect may have put it elsewhere
+  // Its own effect may have moved it
   if (findInHand(table, uid)) shiftCard(table, 'player', uid, 'trash')
   logBattle(table, `${cardName} → Trash`, 'don')
 }

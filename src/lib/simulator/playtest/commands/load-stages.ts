@@ -1,4 +1,4 @@
-// What loading one deck and starting a match have in common.
+// Shared steps of loading one deck and of starting a match.
 import { shuffle } from '@/lib/base/shuffle'
 import { parseDeckList } from '@/lib/deck-parser'
 import type { CardLookups } from '@/lib/one-piece-cards'
@@ -10,7 +10,7 @@ import { type Table, writeConsole } from '../table'
 
 export const DEFAULT_LIFE = 5
 
-/** Long enough for the overlay to show what has just changed. */
+/** Waits long enough for the overlay to render the last change. */
 export const tickFrame = () => pause(30)
 
 export function* showStage(stage: string): Sequence {
@@ -18,7 +18,7 @@ export function* showStage(stage: string): Sequence {
   yield* tickFrame()
 }
 
-/** A failure gives no lookups: the cards are then played by their names. */
+/** Returns no lookups after a failure: the cards are then played with their names only. */
 export function* fetchLookups(lists: readonly string[], source: string): Sequence<CardLookups> {
   const names = [...new Set(lists.flatMap((list) => parseDeckList(list).cards))]
   if (names.length === 0) return {}
@@ -34,7 +34,7 @@ export function mergeLookups(table: Table, found: CardLookups): void {
   table.set({ lookups: { ...table.state.lookups, ...found } })
 }
 
-/** A board with nothing but the shuffled deck. */
+/** Returns a board with only the shuffled deck. */
 export function buildBoard({ list, name }: DeckText, startingLife: number, chance: Chance): Board {
   const cards = parseDeckList(list).cards.map((entry) => ({
     uid: chance.nextId(),

@@ -18,7 +18,7 @@ const CHECKLIST = [
   { id: 'board-ready', label: 'Preparing board' },
 ]
 
-/** The first `done` rows are ticked, and the next one is under way unless `idle`. */
+/** Ticks the first `done` rows of the checklist, and marks the next one as active unless `idle`. */
 function* showProgress(done: number, { idle = false } = {}): Sequence {
   const prepChecklist = CHECKLIST.map((row, index): PrepStep => {
     if (index === done && !idle) return { ...row, status: 'active' }

@@ -1,4 +1,5 @@
-// The player's own cards. `moveCard` asks the rules, `placeCard` asks for room, and `doMove` moves.
+// Moves of the player's own cards. `moveCard` checks the rules, `placeCard` checks for room, `doMove` moves
+// the card.
 import {
   type BoardSide,
   block,
@@ -56,7 +57,10 @@ export function moveCard(table: Table, move: Move): void {
   placeCard(table, { ...move, cost: board.autoPayCost && cost <= active ? cost : 0 })
 }
 
-/** No mode and no override lets an area overflow: the player is asked which card makes room. */
+/**
+ * Moves a card if there is room, else asks the player which card to replace. No rules mode and no override
+ * lets an area overflow.
+ */
 export function placeCard(table: Table, placement: Placement): void {
   const card = cardOf(table, placement)
   if (!card) return
@@ -82,7 +86,7 @@ export function placeCard(table: Table, placement: Placement): void {
   }
 }
 
-/** The answer of the "Character Area Full" dialog. */
+/** Handles the player's choice in the "Character Area Full" dialog. */
 export function replaceCharacter(table: Table, { uid }: { uid: string }): void {
   const placement = table.state.replacePicker
   table.set({ replacePicker: null })
@@ -95,7 +99,10 @@ export function replaceCard(table: Table, { uid, placement }: { uid: string; pla
   table.later(() => placeCard(table, placement))
 }
 
-/** Moves a card with its lines and its effects, and answers whether it did. The caller has seen to the room. */
+/**
+ * Moves a card, logs the move and raises its effects. Returns whether it moved. The caller has checked for
+ * room.
+ */
 export function doMove(table: Table, { uid, from, to, bottom }: Move): boolean {
   const card = cardOf(table, { uid, from })
   if (!card) return false
@@ -129,7 +136,7 @@ export function countPlay(table: Table, to: Zone): void {
   if (to === 'character') count(table, 'charactersPlayed')
 }
 
-/** For a Life card that has just reached the hand. */
+/** Raises the [Trigger] of a Life card that has just reached the hand. */
 export function raiseTrigger(table: Table, side: BoardSide, uid: string): void {
   const trash = { type: 'doMove', uid, from: 'hand', to: 'trash' } as const
   const onAnswer = side === 'player' ? { trash } : undefined

@@ -11,10 +11,13 @@ import { pushAudit } from './rules-gate'
 
 export const NO_PHASE_DONE = { refreshDone: false, drawDone: false, donDone: false }
 
-/** The first player's first turn has no draw (unless that is switched off) and one DON!!. */
+/**
+ * Whether this is the first player's first turn: it has no draw (unless that is switched off) and only one
+ * DON!!.
+ */
 export const opensTheGame = (board: Board) => board.firstPlayer && !board.firstTurnConsumed
 
-/** Stands the whole field up and takes all DON!! back. Attack restrictions stay. */
+/** Sets all cards on the field and all DON!! active, and detaches the DON!!. Attack restrictions stay. */
 export function refreshField(table: Table, { side = 'player' }: OnSide): void {
   const { leader, character, stage, dons } = boardOf(table, side)
   const ready = (card: BoardCard) => ({ ...card, rested: false, playedThisTurn: false })
@@ -100,10 +103,10 @@ function gainDonForTurn(table: Table, isFirst: boolean): number {
   return added
 }
 
-/** The player's next turn when no computer turn comes between. */
+/** Starts the player's next turn when there is no computer turn in between. */
 export function runNextTurnSteps(table: Table): void {
   const shown = table.start.boards.player
-  // Only a board laid out by hand has its first turn still to come: that of a started match has just ended
+  // Only on a board set up by hand is the first turn still to come: in a started match it has just ended
   const isFirst = shown.turn === 0 && opensTheGame(shown)
   const turn = shown.turn + 1
   patchBoard(table, 'player', { turn, phase: 'refresh', firstTurnConsumed: true, ...NO_PHASE_DONE })
@@ -120,7 +123,7 @@ export function runNextTurnSteps(table: Table): void {
   })
 }
 
-/** For games in which the player moves both sides. */
+/** Passes the turn to the other side, for games in which the player moves both. */
 export function switchTurnOwner(table: Table): void {
   const turnOwner = otherSide(table.state.turnOwner)
   table.set({ turnOwner })

@@ -2,13 +2,13 @@ import { act, pause, type Sequence, until } from '../sequence'
 import type { DefenseDecision, DefenseRequest } from '../state'
 import type { Table } from '../table'
 
-/** The dialog has this long to close before another may open. */
+/** How long (ms) the dialog has to close before another may open. */
 const LOCK_MS = 280
 const RESUME_MS = 290
 
 const NO_SELECTION = { defSelectedCounters: [], defSelectedBlocker: null }
 
-/** Opens the defence dialog and waits for its answer. */
+/** Opens the defence dialog and waits for the player's decision. */
 export function* requestPlayerDefense(request: DefenseRequest): Sequence<DefenseDecision> {
   yield* act((table) => table.set({ ...NO_SELECTION, pendingDefense: request }))
   yield* until((state) => state.defenseAnswer !== null)
@@ -32,7 +32,10 @@ export function toggleDefenseBlocker(table: Table, { uid }: { uid: string }): vo
   table.set({ defSelectedBlocker: table.state.defSelectedBlocker === uid ? null : uid })
 }
 
-/** `defend` answers with the blocker and the counters that are chosen; closing the dialog is `accept`. */
+/**
+ * Submits the defence dialog. `defend` uses the selected blocker and counters; closing the dialog is
+ * `accept`.
+ */
 export function submitPlayerDefense(table: Table, { answer }: { answer: 'defend' | 'accept' }): void {
   const { pendingDefense, defSelectedBlocker: blockerUid, defSelectedCounters: counterUids } = table.state
   if (!pendingDefense) return

@@ -3,7 +3,7 @@ import { AT_REST, type ConfirmRequest } from '../state'
 import type { Table } from '../table'
 import { setView } from './view'
 
-/** A second request replaces the first. */
+/** Opens a confirmation dialog. It replaces one that is still open. */
 export function openConfirm(table: Table, confirmation: ConfirmRequest): void {
   table.set({ confirmation })
 }

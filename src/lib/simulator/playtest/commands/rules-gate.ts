@@ -19,12 +19,12 @@ export function clearAuditLog(table: Table): void {
 }
 
 type RuleOptions = {
-  /** Only the audit hears of it. */
+  /** Records the check in the audit log, but shows no toast. */
   silent?: boolean
   onOverride?: Command
 }
 
-/** Applies the rules mode to a check, tells the player, and answers whether the action may go ahead. */
+/** Applies the rules mode to a check, notifies the player, and returns whether the action may go ahead. */
 export function runRule(
   table: Table,
   check: LegalityResult,
@@ -52,7 +52,7 @@ export function overrideRule(
   table.run(command)
 }
 
-/** The gate of the computer opponent: no toast and no override. */
+/** Like `runRule`, for the computer opponent: without toast and override. */
 export function aiCheck(table: Table, label: string, action: RulesAction): boolean {
   const result = applyMode(isActionLegal(action), table.state.preferences.rulesMode)
   pushAudit(table, `[ai] ${label}`, result)

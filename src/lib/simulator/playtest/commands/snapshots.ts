@@ -14,7 +14,7 @@ export function saveSnapshot(table: Table): void {
   notify(table, 'success', 'Snapshot saved.')
 }
 
-/** Only the player's side goes back. */
+/** Restores the player's side only. */
 export function restoreSnapshot(table: Table, { id }: { id: string }): void {
   const snapshot = findSnapshot(table, id)
   if (!snapshot) return

@@ -7,7 +7,7 @@ export function setView(table: Table, fields: Partial<ViewState>): void {
   table.update(({ view }) => Object.assign(view, fields))
 }
 
-/** The app mode has a command of its own, which asks for the role. */
+/** Changes preferences, except the app mode: `setAppMode` checks the role first. */
 export function setPreferences(table: Table, fields: Partial<Omit<Preferences, 'appMode'>>): void {
   table.update(({ preferences }) => Object.assign(preferences, fields))
 }
@@ -18,7 +18,10 @@ export function setAppMode(table: Table, { mode }: { mode: AppMode }): void {
   } else table.set({ preferences: { ...table.state.preferences, appMode: mode } })
 }
 
-/** Send it after `open`, and only once the roles are known: it ends a stored admin mode for good. */
+/**
+ * To be sent after `open`, and only once the roles are known: for non-admins, it permanently resets a saved
+ * admin mode.
+ */
 export function setRoles(table: Table, { isAdmin }: { isAdmin: boolean }): void {
   table.set({ isAdmin })
   if (!isAdmin) setAppMode(table, { mode: 'play' })
@@ -46,7 +49,7 @@ const FIRST_FOLDS: Record<Layout, Partial<ViewState>> = {
   landscape: { enemyCollapsed: false, donCollapsed: false, handCollapsed: false },
 }
 
-/** For every change of the window's shape. Only the first time in a layout sets its folds. */
+/** Called on every change of the layout. Only the first time in each layout sets what is folded there. */
 export function enterLayout(table: Table, { layout }: { layout: Layout }): void {
   const { layoutsSeen } = table.state
   if (layout !== 'portrait') table.set({ isLandscapeTipArmed: false })

@@ -8,14 +8,17 @@ import { setPreferences, setView } from './view'
 
 export type HandedOverDeck = DeckText & { startingLife?: number }
 
-/** Takes up the stored game. A deck from another tool replaces the player's side, and keeps the hub shut. */
+/**
+ * Restores the saved game. A deck handed over by another tool replaces the player's side, and keeps the hub
+ * closed.
+ */
 export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOverDeck | null): void {
   const { revealEnemyHand, ...fields } = saved
   table.set({ ...fields, hydrated: true })
   if (handedOver?.list) {
     const { list, name, startingLife } = handedOver
     loadDeckFromList(table, { list, name, life: startingLife })
-    // Also over a reload, as after a start from the hub.
+    // Keeps the hub closed after a reload, too, as after a start from the hub.
     setPreferences(table, { hubDismissed: true })
     table.set({ matchInfo: null })
   }
@@ -23,7 +26,7 @@ export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOv
   setView(table, { revealEnemyHand, hubOpen: !saved.preferences.hubDismissed && !table.state.deckLoading })
 }
 
-/** React may close a page and open it again with its state: what the closing cut off starts anew. */
+/** Restarts what was interrupted when React unmounted the page and mounted it again with its state. */
 export function resumeVisit(table: Table): void {
   const { tally } = table.state
   interruptGame(table)

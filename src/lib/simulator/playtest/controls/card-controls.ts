@@ -1,4 +1,4 @@
-// What the card picker offers for one of the player's cards.
+// The controls that the card picker offers for one of the player's cards.
 import { countAttachedDon, hasTiming } from '@/lib/dozad-keywords'
 import { extractTriggerText } from '@/lib/dozad-prompts'
 import type { EffectTiming } from '@/lib/simulator/effect-text/timing'

@@ -6,12 +6,12 @@ export type Control = {
   label: string
   command: Command
   disabled?: boolean
-  /** Its tooltip. */
+  /** The button's tooltip. */
   hint?: string
   tone?: 'main' | 'danger' | 'enemy'
   /** A status dot before the label. */
   dot?: 'good' | 'warn' | 'bad'
-  /** Beginners don't see it. */
+  /** Hidden in beginner mode, unless admin mode is on. */
   isDevOnly?: boolean
 }
 

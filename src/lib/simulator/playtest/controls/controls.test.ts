@@ -9,7 +9,7 @@ import type { Control } from './control'
 import { listDonControls } from './don-controls'
 import { listPageControls, type PageFacts, type Place, selectPageFacts } from './page-controls'
 
-/** A disabled button stands in brackets. */
+/** Lists the labels of the buttons; those of disabled ones are in brackets. */
 const read = (controls: Control[]) =>
   controls.map(({ label, disabled }) => (disabled ? `(${label})` : label)).join(', ')
 

@@ -3,7 +3,7 @@ import { codeOf, fightersOn } from '../card-data'
 import type { PlaytestState } from '../state'
 import { type Control, type ControlGroup, offered } from './control'
 
-/** What the DON!! picker offers. */
+/** Returns the controls that the DON!! picker offers. */
 export function listDonControls(
   known: Pick<PlaytestState, 'lookups'>,
   board: Board,

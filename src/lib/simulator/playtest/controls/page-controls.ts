@@ -7,12 +7,12 @@ import { type Control, offered, openLoader } from './control'
 /** `utility` is a row of wide screens, `more` the panel of an upright phone. */
 export type Place = 'toolbar' | 'utility' | 'portrait-toolbar' | 'more'
 
-/** The places where it stands, each with its label there, or `true` for the usual one. */
+/** The places that show the control, each with its label there, or `true` for the usual one. */
 type Placed = Control & { places: Partial<Record<Place, string | true>> }
 
 export type PageFacts = ReturnType<typeof selectPageFacts>
 
-/** Flat, so that the buttons are redrawn only when one of them changes. */
+/** Returns a flat object, so that the buttons are rendered again only when one of them changes. */
 export function selectPageFacts(state: PlaytestState) {
   const { player, enemy } = state.boards
   return {
@@ -46,7 +46,7 @@ export function listPageControls(facts: PageFacts, place: Place): Control[] {
   })
 }
 
-/** Laying a side out by hand, before a match. */
+/** Returns the controls for setting up a side by hand, before a match. */
 export function listSetUpControls(
   side: BoardSide,
   {

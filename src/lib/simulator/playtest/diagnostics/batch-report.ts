@@ -1,4 +1,4 @@
-// What the runner's report reads out of a batch.
+// Extracts the figures for the runner's report from a batch.
 
 import { groupBy } from '@/lib/base/group-by'
 import { pluralize } from '@/lib/base/pluralize'
@@ -8,7 +8,7 @@ import type { BatchResult } from '@/lib/dozad-test-runner/run-batch'
 
 type Games = Pick<BatchResult, 'games'>
 
-/** In per cent of the decided games. */
+/** Returns the wins in percent of the games that had a winner. */
 export function winRate(
   wins: number,
   { playerWins, enemyWins }: Pick<BatchResult, 'playerWins' | 'enemyWins'>,
@@ -43,7 +43,7 @@ export type HardLethalSummary = {
   lethalAvailable: number
   lethalAttempted: number
   lethalSucceeded: number
-  /** Of the attempts that did not resolve. */
+  /** How often each reason occurred among the attempts that did not resolve. */
   lethalFailedReason: Map<string, number>
 }
 
@@ -70,7 +70,7 @@ export function aggregateHardLethal({ games }: Games, side: BoardSide): HardLeth
 
 const NAMED_WARNINGS = 3
 
-/** The gravest kind of fault decides. */
+/** Recommends what to fix first: the most serious kind of problem. */
 export function recommendFix(batch: BatchResult): string {
   const { unknownClauses, cardsRequiringManualReview: toReview } = batch.coverage
   if (batch.totalIllegal > 0) return batch.topSuggestion

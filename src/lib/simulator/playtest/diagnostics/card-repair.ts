@@ -1,4 +1,4 @@
-// The texts of the form in which an admin corrects a card for this browser.
+// Fields of the form in which an admin corrects a card for this browser.
 import type { CardOverride, CardOverrideInput } from '@/lib/decks/lookup/card-overrides'
 import type { MissingCardEntry } from '@/lib/decks/lookup/missing-cards'
 
@@ -33,7 +33,7 @@ function toNum(text: string): number | null {
   return text.trim() && Number.isFinite(Number(text)) ? Number(text) : null
 }
 
-/** Null while the code or the name is blank. */
+/** Returns `null` while the code or the name is blank. */
 export function readRepair(form: RepairForm): CardOverrideInput | null {
   const code = toText(form.code)
   const name = toText(form.name)

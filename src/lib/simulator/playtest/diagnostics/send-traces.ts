@@ -4,7 +4,7 @@ import { MAX_STORED_GAMES, type TraceBatch } from './trace-schema'
 
 const RUNNER_VERSION = 'v10-threat-model'
 
-/** The turns of one game are about a quarter of a megabyte, so 500 games in one call would be 130. */
+/** The turns of one game take about 0.25 MB, so 500 games in one call would take 130 MB. */
 const GAMES_PER_CALL = 5
 
 function toTrace(game: SimGameResult, gameIndex: number): TraceBatch['games'][number] {
@@ -20,7 +20,7 @@ function toTrace(game: SimGameResult, gameIndex: number): TraceBatch['games'][nu
   }
 }
 
-/** Stores a batch in slices under one id, and stops at the first that is refused. */
+/** Saves a batch in slices under one id, and stops at the first slice that is refused. */
 export async function sendTraces(played: SimGameResult[], matchupLabel: string) {
   if (played.length > MAX_STORED_GAMES)
     throw new Error(`At most ${MAX_STORED_GAMES} games of a batch are stored`)

@@ -1,4 +1,4 @@
-// One press of the AI test runner's button: check the decks, play, and keep what the games leave behind.
+// One run of the AI test runner: checks the decks, plays the games and saves their log and traces.
 import { parseDeckList } from '@/lib/deck-parser'
 import {
   DeckIntegrityError,
@@ -27,20 +27,20 @@ export type RunSettings = { games: number; stopOnError: boolean; profiles: Recor
 
 export type TestRun = RunSettings & { decks: Record<BoardSide, RunnerDeck> }
 
-/** A batch with the decks and levels that played it, whatever the board holds by now. */
+/** A batch with the decks and levels that it was played with, even if the board has changed since. */
 export type RunReport = TestRun & { batch: BatchResult }
 
 type RunListeners = {
   onIntegrity: (report: DeckIntegrityReport) => void
   onProgress: (finishedGames: number) => void
-  /** Comes before the traces are stored. */
+  /** Called before the traces are saved. */
   onReport: (report: RunReport) => void
 }
 
-/** Lets the page draw that it is busy. */
+/** How long to wait (ms) so that the page can render its busy state. */
 const PAINT_PAUSE = 30
 
-/** Throws what blocks the run. Once there is a report, failures reach only the console. */
+/** Throws errors that prevent the run. Once there is a report, errors are only logged to the console. */
 export async function runTest(
   run: TestRun,
   { onIntegrity, onProgress, onReport }: RunListeners,
@@ -89,7 +89,7 @@ export async function runTest(
 
 const entriesOf = ({ list }: RunnerDeck) => (list ? parseDeckList(list).cards : undefined)
 
-/** Queues the unresolved codes for repair, and answers the message for the player. */
+/** Queues the unresolved codes for repair, and returns the message for the player. */
 async function refuse(integrity: DeckIntegrityReport): Promise<string> {
   const { message, missingCodes } = new DeckIntegrityError(integrity)
   if (missingCodes.length === 0) return `${message}. Fix the deck list before running.`

@@ -5,7 +5,9 @@ import type { UnknownFamily } from '@/lib/simulator/effect-text/coverage'
 import { type ParserTrace, traceParseGuidedSteps } from '@/lib/simulator/effect-text/parse'
 import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
 
-/** One card; the fields are those of its first entry. */
+/**
+ * All entries with the same card, text and reason, as one row. The other fields are those of the first entry.
+ */
 export type UnknownRowData = UnknownFamily & { key: string; count: number; timings: EffectTiming[] }
 
 export function mergeUnknownRows(entries: UnknownFamily[]): UnknownRowData[] {
@@ -27,7 +29,7 @@ export function searchUnknownRows(rows: UnknownRowData[], search: string): Unkno
   )
 }
 
-/** The largest group first. */
+/** Groups the rows, the largest group first. */
 export function groupUnknownRows(rows: UnknownRowData[], by: 'card' | 'reason') {
   const groups = groupBy(rows, ({ card, cardCode, reason }) =>
     by === 'card' ? `${card} (${cardCode})` : reason,
@@ -35,7 +37,10 @@ export function groupUnknownRows(rows: UnknownRowData[], by: 'card' | 'reason') 
   return [...groups].map(([title, rows]) => ({ title, rows })).sort((a, b) => b.rows.length - a.rows.length)
 }
 
-/** A row holds only the beginning of its card's text, so the decks are asked for the whole. */
+/**
+ * Traces how the parser reads a row. The row contains only the start of its card's text, so the full text is
+ * taken from the decks.
+ */
 export function traceUnknownRow(
   row: UnknownFamily,
   playerLookups: DeckMap,

@@ -16,7 +16,7 @@ import { deckTopToLife, drawCards, playThisCard, revealTopLife, trashTopLife } f
 import { attachDonFromPool, restDon, returnDon, stateOfNewDon } from './don-effects'
 
 type AutomaticStep<Step> = {
-  /** All that a clause may say. A step whose clause says more has left something out. */
+  /** The full wording that the step covers. If a clause says more, the step has left something out. */
   wording: RegExp
   apply: (table: Table, side: BoardSide, step: Step, uid: string) => void
   /** Tells the player what the enemy did. */
@@ -73,7 +73,7 @@ const AUTOMATIC_STEPS: { [Kind in GuidedStepKind]?: AutomaticStep<StepOfKind<Kin
 
 const automationOf = (step: GuidedStep) => AUTOMATIC_STEPS[step.kind] as AutomaticStep<GuidedStep> | undefined
 
-/** Whether the step does all that its words say. Only the automatic kinds are looked at. */
+/** Whether the step does all that its text says. Always true for steps that are not automatic. */
 export function isWhole(step: GuidedStep): boolean {
   const wording = automationOf(step)?.wording
   const words = squeeze(step.raw.replace(/\([^()]*\)/g, '')).replace(/^you may /i, '')
@@ -84,8 +84,8 @@ export const isSequel = ({ requiresPrevious, condition }: GuidedStep) =>
   requiresPrevious || condition?.kind === 'previousStepExecuted'
 
 /**
- * The steps that can be taken without asking anybody. Narrower than "deterministic": a step that this board can't
- * apply is put to the player, and so is one with a condition that the facts don't decide.
+ * Returns the steps that can run without asking the player. Stricter than "deterministic": a step that this
+ * board can't apply is left to the player, and so is one with a condition that the facts don't decide.
  */
 export function withoutQuestions(
   steps: readonly GuidedStep[],
@@ -98,19 +98,19 @@ export function withoutQuestions(
     const isDue =
       (!isSequel(step) || previousOutcome === 'executed') &&
       evaluateCondition(step.condition, { ...facts, previousOutcome }) === true &&
-      // The player may have to make room first, and the words before it are mostly its cost.
+      // The player may have to make room first, and the steps before it are mostly its cost.
       (step.kind !== 'playThisCard' || (side === 'enemy' && taken.length === place))
     if (isDue && summarizeStep(step) && isWhole(step)) taken.push(step)
   }
   return taken
 }
 
-/** Nothing for a step that nobody can take without the player. */
+/** Returns `undefined` for a step that can't run without the player. */
 export function summarizeStep(step: GuidedStep): string | undefined {
   return step.kind === 'conditionCheck' ? 'checked condition' : automationOf(step)?.summarize(step)
 }
 
-/** Never asks: optional steps and "up to" amounts are applied in full. */
+/** Runs the steps without asking: optional steps and "up to" amounts are applied in full. */
 export function autoExecuteSteps(table: Table, steps: GuidedStep[], { side, uid }: Source): void {
   for (const step of steps) automationOf(step)?.apply(table, side, step, uid)
 }

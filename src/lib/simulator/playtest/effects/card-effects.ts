@@ -1,4 +1,5 @@
-// What effects do to cards. None judges the choice, and each answers whether it changed anything.
+// What effects do to cards. None checks whether the choice is legal, and each returns whether it changed
+// anything.
 import { MAX_CHARACTERS, MAX_STAGE } from '@/data/starter-decks'
 import { type BoardSide, otherSide } from '@/lib/dozad-rules'
 import type { End, Side } from '@/lib/simulator/effect-text/steps'
@@ -12,7 +13,7 @@ import { boardOf, changeBoard, notify, patchBoard, setBoard, shiftCard, type Tab
 
 type Count = { n: number }
 type Card = { uid: string }
-/** Seen from the resolving side. */
+/** Whose card it is, seen from the resolving side. */
 type Whose = { whose: Side }
 type AtEnd = { end: End }
 
@@ -25,7 +26,7 @@ function holderOf(table: Table, uid: string): BoardSide | undefined {
   return (['enemy', 'player'] as const).find((side) => findFighter(boardOf(table, side), uid))
 }
 
-/** The card arrives upright and face down, but for what `flags` says. */
+/** Moves a card. It arrives active and face down, unless `flags` says otherwise. */
 function place(
   table: Table,
   side: BoardSide,
@@ -87,7 +88,7 @@ export function handToLife(table: Table, side: BoardSide, { uid, end }: Card & A
   return place(table, side, card, { to: 'life', end, flags: card })
 }
 
-/** Takes a Character of either side, whichever side resolves. */
+/** Trashes a Character of either side, whichever side's effect is resolved. */
 export function koCharacter(table: Table, _side: BoardSide, { uid }: Card): boolean {
   return (
     enemyTrash(table, { uid, zone: 'character' }) || doMove(table, { uid, from: 'character', to: 'trash' })
@@ -153,7 +154,7 @@ export function hasRoomFor(table: Table, side: BoardSide, card: BoardCard): bool
   return boardOf(table, side)[area].length < (area === 'stage' ? MAX_STAGE : MAX_CHARACTERS)
 }
 
-/** Where the card is played, if there is room. */
+/** Returns the area in which the card is played. If that is full, shows a toast and returns `undefined`. */
 function findRoom(table: Table, side: BoardSide, card: BoardCard): 'character' | 'stage' | undefined {
   const to = areaOf(table, card)
   if (hasRoomFor(table, side, card)) return to
@@ -170,7 +171,7 @@ export function playFromTrash(table: Table, side: BoardSide, { uid, rested = fal
   return place(table, side, card, { to, end: 'bottom', flags: { rested, playedThisTurn: true } })
 }
 
-/** For an effect that plays its own card, wherever that lies. */
+/** Plays the card whose own effect says so, from whichever zone it is in. */
 export function playThisCard(table: Table, side: BoardSide, { uid, rested = false }: Play): boolean {
   const found = locate(boardOf(table, side), uid)
   if (!found || found.from === 'trash') return playFromTrash(table, side, { uid, rested })

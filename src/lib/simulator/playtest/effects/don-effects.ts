@@ -1,4 +1,4 @@
-// What effects do to DON!!. None asks the rules, and each answers whether it changed anything.
+// What effects do to DON!!. None checks the rules, and each returns whether it changed anything.
 import { MAX_DON } from '@/data/starter-decks'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { CardState, StepOfKind } from '@/lib/simulator/effect-text/steps'
@@ -14,7 +14,9 @@ export function giveRestedDon(
   return attachDon(table, { uid, count: n, state: 'rested' })
 }
 
-/** The step's own state comes from the words before "and rest it". */
+/**
+ * Returns the state in which the DON!! are added. The step's own `state` ignores a following "and rest it".
+ */
 export const stateOfNewDon = ({ state, raw }: StepOfKind<'attachDon'>): CardState =>
   /deck and rest (?:it|them)/i.test(raw) ? 'rested' : state
 
@@ -37,7 +39,10 @@ export function restDon(table: Table, side: BoardSide, { n }: { n: number }): bo
   return hadActive
 }
 
-/** Attached DON!! go first, then rested ones; with `sparesAttached`, the others go as they lie. */
+/**
+ * Returns DON!! to the DON!! deck: attached ones first, then rested ones. With `sparesAttached`, only the
+ * others, in their current order.
+ */
 export function returnDon(
   table: Table,
   side: BoardSide,

@@ -4,7 +4,7 @@ import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
 import type { Command } from '../commands/command'
 import type { EffectTargetView } from './host'
 
-/** What follows an answer, by the option's id. */
+/** The commands to run after the player's answer, by the option's id. */
 export type FollowUps = Partial<Record<EffectPromptOption['id'], Command>>
 
 export type QueuedPrompt = EffectPrompt & { uid: string; onAnswer?: FollowUps }
@@ -23,11 +23,11 @@ export type ResolutionRequest = {
 
 export type StepOutcome = 'executed' | 'skipped' | 'condition_failed' | 'no_valid_targets' | 'manual_required'
 
-/** How far the player has come with the step at hand. */
+/** The player's progress in the current step. */
 export type StepProgress = {
-  /** The look at the deck, taken once when the step begins. */
+  /** The top cards of the deck that the step shows, read once when it begins. */
   lookedAt: EffectTargetView[]
-  /** Answers that acted and left the step open. */
+  /** Number of answers that changed something and left the step open. */
   picksMade: number
   /** The last answer changed nothing. */
   wasRefused: boolean
@@ -37,7 +37,7 @@ export type Resolution = {
   id: string
   request: ResolutionRequest
   side: BoardSide
-  /** One for each step that has ended, so their number is the position of the step at hand. */
+  /** One for each step that has ended, so its length is the index of the current step. */
   outcomes: StepOutcome[]
   progress: StepProgress
 }

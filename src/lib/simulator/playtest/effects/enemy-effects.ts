@@ -5,7 +5,10 @@ import { boardOf, logBattle, notify, type Table, writeConsole } from '../table'
 import { autoExecuteSteps, summarizeStep } from './automatic-steps'
 import { hasRoomFor } from './card-effects'
 
-/** What the computer takes of an effect's steps: it pays a cost in full and for something, or not at all. */
+/**
+ * Returns the steps of an effect that the computer runs. It pays a cost only in full, and only if it gets
+ * something for it.
+ */
 export function planEnemySteps(
   table: Table,
   uid: string,
@@ -29,7 +32,7 @@ export function planEnemySteps(
   return (isWorthIt ? executable : executable.slice(0, place)).filter(canTake)
 }
 
-/** An effect of the enemy never waits for the player: the steps that need a choice are dropped. */
+/** Resolves an effect of the enemy without waiting for the player: steps that need a choice are dropped. */
 export function resolveEnemyEffect(
   table: Table,
   { cardName, timing, uid }: EffectPrompt & { uid: string },

@@ -1,5 +1,5 @@
-// All that a step dialog may do to the boards. The board keeps no modifiers of power, cost or keywords, so none is
-// here: their dialogs only write a line.
+// All changes that a step dialog can make to the boards. Boards have no modifiers of power, cost or keywords,
+// so there are no operations for them: their dialogs only write to the battle log.
 import type { BoardSide } from '@/lib/dozad-rules'
 import { notify, type Table } from '../table'
 import * as cardEffects from './card-effects'
@@ -14,7 +14,7 @@ export type HostOperation = {
   [Name in keyof Operations]: { name: Name } & Parameters<Operations[Name]>[2]
 }[keyof Operations]
 
-/** Answers whether the operation acted. */
+/** Returns whether the operation changed anything. */
 export function performOperation(table: Table, side: BoardSide, operation: HostOperation): boolean {
   const byHand = side === 'enemy' && describeManualChange(operation)
   if (byHand) {
@@ -25,7 +25,7 @@ export function performOperation(table: Table, side: BoardSide, operation: HostO
   return perform(table, side, operation)
 }
 
-/** These act only for the player. */
+/** Returns a description of operations that are automated only for the player. */
 function describeManualChange(operation: HostOperation): string | undefined {
   switch (operation.name) {
     case 'takeLifeToHand':

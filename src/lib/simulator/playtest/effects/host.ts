@@ -63,7 +63,7 @@ function splitFamilies(family: string): string[] {
   return parts.map((part) => part.trim().toLowerCase()).filter(Boolean)
 }
 
-/** A condition on anything else is the player's to verify. */
+/** Returns the facts for evaluating conditions. A condition on anything else is left to the player. */
 export function conditionFacts(host: EffectHost): ConditionContext {
   const { yourLifeCount, leaderFamilies, leaderName, opponentCharactersCount } = host
   const yourCharactersCount = host.characterAreaCount

@@ -4,8 +4,9 @@ import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
 import { isSequel, isWhole } from './automatic-steps'
 
 /**
- * The steps of an effect that the player resolves. Where a step leaves words out, as in "Draw 3 cards and place 2 cards
- * …", they follow as a step to do by hand, but never between a cost and its effect.
+ * Returns the steps of an effect for the player to resolve. If a step doesn't cover all its words, as in
+ * "Draw 3 cards and place 2 cards …", a manual step with the text follows, but never between a cost and its
+ * effect.
  */
 export function stepsForPlayer(effectText: string, timing: EffectTiming): GuidedStep[] {
   const steps: GuidedStep[] = []

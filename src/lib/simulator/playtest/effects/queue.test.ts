@@ -34,7 +34,7 @@ test.each([
   [`Draw 1 card. Then, ${KO}`, DETECTED, ASKED],
   // It needs no choice, but this board can't apply it
   ['Trash 2 cards from the top of your deck.', DETECTED, ASKED],
-  // Each says more than its step
+  // Each of these texts says more than its steps do
   ['Draw 3 cards and place 2 cards from your hand at the bottom of your deck.', DETECTED, ASKED],
   [
     'Your opponent chooses one:\n- Draw 1 card.\n- Add 1 card from the top of your deck to the top of your Life cards.',

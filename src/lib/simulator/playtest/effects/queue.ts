@@ -14,8 +14,8 @@ import { stepsForPlayer } from './player-steps'
 export type RaisedEffect = OnSide & { timing: EffectTiming; uid: string; onAnswer?: FollowUps }
 
 /**
- * Every timed effect of either side comes through here. A card without the timing raises nothing. The player is asked
- * about each [Trigger], for whoever uses it gives up the card.
+ * Raises a card's effect of the given timing, for either side. Does nothing if the card has none. The player
+ * is asked about each [Trigger], since using it costs the card.
  */
 export function enqueueEffectPrompt(
   table: Table,
@@ -55,7 +55,10 @@ export function enqueueEffectPrompt(
   }
 }
 
-/** "[DON!! x1] [On K.O.] …": the tag before the timing's own is no step, but may forbid the effect. */
+/**
+ * Whether a condition precedes the timing's tag, as in "[DON!! x1] [On K.O.] …". It is not parsed as a step,
+ * but may rule out the effect.
+ */
 function isGated(effectText: string, timing: EffectTiming): boolean {
   const tag = TIMING_MARKERS[timing].exec(effectText)
   const before = effectText.slice(0, (tag?.index ?? 0) + (tag?.groups?.anchor?.length ?? 0))
@@ -67,7 +70,7 @@ function followUp(table: Table, followUps: FollowUps | undefined, id: EffectProm
   if (command) table.run(command)
 }
 
-/** A used [Trigger] costs its card, unless the effect has played it or puts it into the hand. */
+/** Trashes the card of a used [Trigger], unless the effect has played it or adds it to the hand. */
 export function trashUsedTrigger(table: Table, { side = 'player', uid }: OnSide & { uid: string }): void {
   const found = locate(boardOf(table, side), uid)
   if (found?.from !== 'hand' && found?.from !== 'life') return

@@ -1,4 +1,4 @@
-// Walks an effect's steps, strictly in order and never back.
+// Runs an effect's steps, strictly in order and never back.
 import { describeCondition, evaluateCondition } from '@/lib/simulator/effect-text/conditions'
 import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
 import { logBattle, type OnSide, type Table } from '../table'
@@ -10,7 +10,7 @@ import type { Deed, StepAnswer } from './steps/step-dialog'
 
 const FRESH: StepProgress = { lookedAt: [], picksMade: 0, wasRefused: false }
 
-/** Nothing once all steps have ended. */
+/** Returns `undefined` once all steps have ended. */
 export function currentStep({ request, outcomes }: Resolution): GuidedStep | undefined {
   return request.steps[outcomes.length]
 }
@@ -47,7 +47,10 @@ function depthOfLook(step: GuidedStep | undefined): number {
   return step?.kind === 'searchDeckToHand' ? step.lookAt : 0
 }
 
-/** The automatic pass. A condition is judged once, on the boards as the step before left them. */
+/**
+ * Ends a step without the player if its condition or the previous step decides it. A condition is evaluated
+ * once, on the boards as the previous step left them.
+ */
 function settleWithoutPlayer(
   table: Table,
   resolution: Resolution,
@@ -74,7 +77,7 @@ function settleWithoutPlayer(
   return step.kind === 'conditionCheck' ? 'executed' : undefined
 }
 
-/** The player's answer to the step at hand. One that the board refuses leaves the step open. */
+/** Applies the player's answer to the current step. If the board refuses it, the step stays open. */
 export function resolveStep(table: Table, { deeds, outcome }: StepAnswer): void {
   const { resolution } = table.state
   if (!resolution || !currentStep(resolution)) return
@@ -94,7 +97,7 @@ function carryOut(table: Table, resolution: Resolution, { operation, lines }: De
   return true
 }
 
-/** "Finish Effect" after the last step, "Finish / Cancel" before it. */
+/** Handles the button "Finish Effect" after the last step, and "Finish / Cancel" before it. */
 export function finishResolution(table: Table): void {
   const { resolution } = table.state
   if (!resolution) return
@@ -104,7 +107,7 @@ export function finishResolution(table: Table): void {
   closeResolution(table)
 }
 
-/** Every way out ends here, so `onResolved` runs once. */
+/** Closes the resolution. Every way to end it calls this, so `onResolved` runs once. */
 export function closeResolution(table: Table): void {
   const onResolved = table.state.resolution?.request.onResolved
   table.set({ resolution: null })

@@ -18,13 +18,13 @@ export type PassSnapshot = { iter: number; rankedLen: number; chosen: string | n
 
 export type Combat = { declared: number; exitReason: string; passes: PassSnapshot[] }
 
-/** Without a battle, the pass ends the attacks. */
+/** One round of the attack loop. Without a battle, it is the last. */
 type Pass = Omit<PassSnapshot, 'iter'> & { battle?: Battle }
 
 export function* playAttacks(turn: AiTurn): Sequence<Combat> {
   const combat: Combat = { declared: 0, exitReason: 'loop completed normally', passes: [] }
   for (let iter = 1; iter <= MAX_PASSES; iter++) {
-    // The defence dialog must not land on an open effect, and the effect may change what is worth attacking
+    // The defence dialog must not cover an open effect, and the effect may change what is worth attacking
     yield* until((state) => !hasOpenEffect(state))
     const pass = yield* act((table) => playPass(table, turn))
     if (pass === 'refused') continue
@@ -60,7 +60,7 @@ function playPass(table: Table, turn: AiTurn): Pass | 'refused' {
   return declare(table, turn, chosen, ranked)
 }
 
-/** The level is offered only the attackers that the rules approve. */
+/** Lets the AI profile choose an attack. It is offered only the attackers that the rules allow. */
 function decide(table: Table, turn: AiTurn): AiAttackDecision {
   const { state } = table
   const approved = fightersOn(state.boards.enemy).filter((attacker) =>

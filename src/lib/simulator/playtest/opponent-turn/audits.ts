@@ -1,4 +1,5 @@
-// Every candidate is put to the rules as they are, whatever the rules mode. Only the chosen action passes the gate.
+// Every candidate is checked by the plain rules, whatever the rules mode. Only the chosen action goes through
+// `aiCheck`, which applies the mode.
 import { isRush } from '@/lib/dozad-ai/card-readers'
 import type { AiProfileId } from '@/lib/dozad-ai/profile-table'
 import type { AiStyle } from '@/lib/dozad-ai/views'
@@ -11,9 +12,9 @@ import type { PlaytestState } from '../state'
 import { boardOf, type Table, writeConsole } from '../table'
 import { aiCostOf, enemyTurn } from './views'
 
-/** What the phases of one turn share. They raise its counters in place. */
+/** State shared by the phases of one turn. They update its counters in place. */
 export type AiTurn = {
-  /** As they stood when the turn began. */
+  /** The settings when the turn began. */
   readonly profile: AiProfileId
   readonly style: AiStyle
   legalActionsConsidered: number
@@ -91,7 +92,10 @@ export function auditAiCandidate(
   return result.allowed
 }
 
-/** Only a decision that answers with something it was not offered gets here. */
+/**
+ * Logs that the rules refused a chosen action. This happens only if a decision returns something that it was
+ * not offered.
+ */
 export function warnIllegalCandidateReachedScorer(
   table: Table,
   actionType: ActionType,

@@ -1,4 +1,4 @@
-// After a turn without an attack: was there really none to make?
+// After a turn without an attack, checks whether one was possible.
 import { isActionLegal } from '@/lib/dozad-rules'
 import { missedOpportunityEntry } from '@/lib/simulator/attack-log/live-entries'
 import { countActiveDon } from '@/lib/simulator/engine/don-operations'

@@ -8,7 +8,7 @@ import { appendAiTrail, boardOf, logBattle, setBoard, type Table } from '../tabl
 import { type AiTurn, AS_ENEMY } from './audits'
 import { ownView, playerViewForDon } from './views'
 
-/** Gives the DON!! that the plays have left to the attackers that gain most by them. */
+/** Attaches the DON!! that are left after the plays to the attackers that gain most by them. */
 export function* allocateDon(turn: AiTurn): Sequence {
   const plan = yield* act((table) => planAllocation(table, turn))
   if (!plan) return
@@ -20,7 +20,7 @@ export function* allocateDon(turn: AiTurn): Sequence {
   yield* act((table) => appendAiTrail(table, { phase: 'main', action: 'DON allocator complete', reason }))
 }
 
-/** Nothing when there is nothing to attach. */
+/** Returns `undefined` if there is nothing to attach. */
 function planAllocation(table: Table, { profile, style }: AiTurn): AiDonAllocation | undefined {
   const self = ownView(table.state)
   const donBudget = self.donActiveCount

@@ -9,7 +9,7 @@ import { enemyTurn } from './views'
 
 export function endEnemyTurn(table: Table): void {
   table.set({ aiCurrentPhase: 'end' })
-  // The counter moves first, so a restriction from the player's last turn ends now
+  // The turn number rises first, so that a restriction from the player's last turn ends now
   patchBoard(table, 'enemy', { turn: enemyTurn(table.state) + 1 })
   closeTurn(table, 'enemy')
   logBattle(table, 'ended turn', 'turn', 'enemy')

@@ -21,9 +21,13 @@ const OPENING_PHASES = [
   { phase: 'don', play: takeDon, ms: 400 },
 ]
 
-/** The enemy draws in every turn and gains one DON!! in its first, whoever opened the game. */
+/**
+ * Plays the phases before the main phase that are still to come. The enemy draws in every turn and gains one
+ * DON!! in its first, whoever went first.
+ */
 export function* playOpeningPhases(reached: PhaseKey | null): Sequence {
-  // A refresh gains nothing, and a match begins in that phase without one
+  // An interrupted refresh is repeated: that is harmless, and a match starts in this phase without having
+  // refreshed
   const position = reached === 'refresh' ? 0 : OPENING_PHASES.findIndex(({ phase }) => phase === reached) + 1
   for (const { play, ms } of OPENING_PHASES.slice(position)) {
     yield* act(play)

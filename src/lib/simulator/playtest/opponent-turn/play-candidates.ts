@@ -15,7 +15,7 @@ import { aiCostOf, buildHardCtx } from './views'
 export type PlayCandidate = HardPlayCard & {
   card: BoardCard
   fxScore: number
-  /** 0 and none below Hard. */
+  /** 0 on levels below Hard, which also have no `hardCategory`. */
   hardBias: number
   hardCategory?: HardMainCategory
   score: number
@@ -25,7 +25,7 @@ export type PlayCandidate = HardPlayCard & {
 function listCandidates(table: Table, turn: AiTurn, kind: PlayKind): PlayCandidate[] {
   const { state } = table
   const actionType = kind === 'event' ? 'play event' : 'play card'
-  // An Event is judged as a Character, so a full area stops it too
+  // An Event is checked like a Character, so a full Character area blocks it, too
   const destination = kind === 'stage' ? 'stage' : 'character'
   const context = turn.profile === 'hard' ? buildHardCtx(state) : undefined
   return state.boards.enemy.hand
@@ -46,7 +46,7 @@ function listCandidates(table: Table, turn: AiTurn, kind: PlayKind): PlayCandida
 const bestFirst = (a: PlayCandidate, b: PlayCandidate) => b.score - a.score
 const cheapestFirst = (a: PlayCandidate, b: PlayCandidate) => a.cost - a.hardBias - (b.cost - b.hardBias)
 
-/** The Characters, best first; the Stages only when no Character can be played. */
+/** Returns the playable Characters, best first, or the Stages if no Character can be played. */
 export function rankFieldPlays(table: Table, turn: AiTurn): PlayCandidate[] {
   const characters = listCandidates(table, turn, 'character').sort(bestFirst)
   const hasStageRoom = boardOf(table, 'enemy').stage.length < MAX_STAGE
@@ -54,7 +54,7 @@ export function rankFieldPlays(table: Table, turn: AiTurn): PlayCandidate[] {
   return characters.length > 0 ? characters : stages
 }
 
-/** Only those that are worth something, best first. */
+/** Returns the playable Events with a positive score, best first. */
 export function rankEvents(table: Table, turn: AiTurn): PlayCandidate[] {
   return listCandidates(table, turn, 'event')
     .filter(({ score }) => score > 0)

@@ -12,7 +12,7 @@ const ACCEPT: Command = { type: 'submitPlayerDefense', answer: 'accept' }
 const DEFEND: Command = { type: 'submitPlayerDefense', answer: 'defend' }
 const CHOICE = "K.O. up to 1 of your opponent's Characters."
 
-/** Plays up to the first question, or to the end. */
+/** Plays the enemy's turn up to the first question to the player, or to its end. */
 async function enemyTurn(scene: Scene = {}) {
   const game = sitDown({ ...scene, preferences: { autoAiAfterEnd: true, ...scene.preferences } })
   game.send({ type: 'handlePlayerEndTurn', source: 'phase-hud-end' })

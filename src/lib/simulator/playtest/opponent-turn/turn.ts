@@ -19,7 +19,7 @@ type Start = {
   needsCards?: boolean
 }
 
-/** Starts the computer's turn, or goes on with the one that was cut off, so that nothing is gained twice. */
+/** Starts the computer's turn, or resumes an interrupted one without repeating its draw and its DON!!. */
 export function runAiTurn(table: Table, { source, needsCards }: Start): void {
   if (table.state.aiThinking) return
   if (!boardOf(table, 'enemy').leader) {
@@ -28,7 +28,7 @@ export function runAiTurn(table: Table, { source, needsCards }: Start): void {
   }
   const { turn: playerTurn, firstTurnConsumed } = boardOf(table)
   if (table.state.turnOwner === 'player') {
-    // A board laid out by hand has its first turn still to come
+    // On a board set up by hand, the first turn is still to come
     patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || playerTurn > 0 })
   }
   const reached = interruptedPhase(table.state)
@@ -45,7 +45,10 @@ export function runAiTurn(table: Table, { source, needsCards }: Start): void {
   table.emit({ kind: 'sequence', sequence: playGuarded(play, source) })
 }
 
-/** For a match that ends in the middle of the turn: no attack follows, and the board goes back to the player. */
+/**
+ * Ends the computer's turn after the match has ended during it: no attack follows, and the turn passes to the
+ * player.
+ */
 export function breakOffAiTurn(table: Table): void {
   const { tally } = table.state
   interruptGame(table)
@@ -58,7 +61,10 @@ function* endTurn(): Sequence {
   yield* handBack()
 }
 
-/** Only the computer takes the enemy through the phases. A player who moves both sides leaves it at the last one. */
+/**
+ * Returns the phase in which the computer's turn was interrupted, or `null`. Only the computer changes the
+ * enemy's phase: if the player moves both sides, it stays `end`.
+ */
 export function interruptedPhase({
   turnOwner,
   boards,

@@ -8,7 +8,7 @@ import { countActiveDon } from '@/lib/simulator/engine/don-operations'
 import { costOf, dataOf } from '../card-data'
 import type { PlaytestState } from '../state'
 
-/** A board laid out by hand stands at turn 0, and plays its first turn all the same. */
+/** The enemy's turn number. A board set up by hand has turn 0, which counts as 1. */
 export const enemyTurn = (state: PlaytestState) => state.boards.enemy.turn || 1
 
 /** A card without a cost is never affordable. */
@@ -16,7 +16,7 @@ export const aiCostOf = (state: PlaytestState, card: BoardCard) => costOf(state,
 
 const printedPower = (state: PlaytestState, card: BoardCard) => getBasePower(dataOf(state, card)) ?? 0
 
-/** Any card without a power counts as much as a Leader. */
+/** Converts a card for the decisions. Without a printed power, it gets the default power of a Leader. */
 export function toView(state: PlaytestState, card: BoardCard, owner: BoardSide): AiCardView {
   const meta = dataOf(state, card) ?? {}
   return {
@@ -49,7 +49,7 @@ export function playerViewForAttacks(state: PlaytestState): AiOpponentView {
   return { ...openView(state, 'player'), handSize: state.boards.player.hand.length }
 }
 
-/** Here a Character without a power counts nothing. */
+/** Like `playerViewForAttacks`, but the power of a Character counts as 0 if unknown. */
 export function playerViewForDon(state: PlaytestState): AiOpponentView {
   const characters = state.boards.player.character.map((card) => ({
     ...toView(state, card, 'player'),

@@ -34,7 +34,7 @@ const CARDS: Record<string, Partial<NormalizedCard>> = {
 }
 
 export type Scene = {
-  /** Besides the few above. */
+  /** Card data in addition to `CARDS`. */
   data?: Record<string, Partial<NormalizedCard>>
   player?: Partial<Board>
   enemy?: Partial<Board>
@@ -67,7 +67,7 @@ function stateOf({ data, player, enemy, preferences, state }: Scene): PlaytestSt
   }
 }
 
-/** A visit without a page, on a clock that only `wait` turns. */
+/** Starts a visit without a page. Its clock advances only in `wait`. */
 export function sitDown(scene: Scene = {}) {
   const timers = new Set<{ at: number; callback: () => void }>()
   const notices: Notice[] = []
@@ -112,11 +112,11 @@ export function sitDown(scene: Scene = {}) {
     send(...commands: Command[]) {
       for (const command of commands) dispatch(command)
     },
-    /** Without `ms`, until nothing is left to do but wait for the player. */
+    /** Advances the clock; without `ms`, until everything waits for the player. */
     async wait(ms = 60_000) {
       const end = now + ms
       for (;;) {
-        // Lets the answers of the services arrive
+        // Lets the promises of the services settle
         await new Promise(setImmediate)
         const [next] = [...timers].sort((a, b) => a.at - b.at)
         if (!next || next.at > end) break

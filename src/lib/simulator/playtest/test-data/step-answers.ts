@@ -10,14 +10,17 @@ export function dialogAtHand(state: PlaytestState): StepDialog | undefined {
   return step ? dialogFor(step, effectHost(state, resolution.side), resolution.progress) : undefined
 }
 
-/** What the open resolution lets the player answer, by label. */
+/** Returns the answers that the open resolution offers to the player, by label. */
 export function answersOf(state: PlaytestState): Map<string, StepAnswer> {
   const dialog = dialogAtHand(state)
   const enabled = (dialog ? buttonsOf(dialog) : []).filter(({ disabled }) => !disabled)
   return new Map(enabled.map(({ label, answer }) => [label, answer])).set('Skip', SKIP)
 }
 
-/** Of the many ways to choose several cards: the first ones, and all to one place. */
+/**
+ * Returns the dialog's choices as buttons. Of several cards, only the first ones are chosen, or all are sent
+ * to the same destination.
+ */
 function buttonsOf(dialog: StepDialog): StepButton[] {
   switch (dialog.form) {
     case 'buttons':

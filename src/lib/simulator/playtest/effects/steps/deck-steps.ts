@@ -37,7 +37,7 @@ export const DeckLookStep: DialogOf<'deckLook'> = ({ mode }, _host, { lookedAt }
   }
 }
 
-/** The step's filter stands in its heading; the player keeps to it. */
+/** The step's filter is shown in its heading, but not enforced. */
 export const SearchDeckToHandStep: DialogOf<'searchDeckToHand'> = ({ addUpTo }, _host, { lookedAt }) => {
   if (lookedAt.length === 0) return nothingToChoose('Deck is empty.', noted('executed'))
   return {

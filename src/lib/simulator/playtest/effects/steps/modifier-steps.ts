@@ -1,4 +1,5 @@
-// The board keeps no modifiers: these dialogs write a line, and the player applies it to the printed card.
+// Boards have no modifiers: these dialogs only write to the battle log, and the player keeps track of the
+// change.
 import type { AnySide } from '@/lib/simulator/effect-text/steps'
 import type { EffectHost } from '../host'
 import { NO_CHARACTERS } from './character-steps'
@@ -15,7 +16,7 @@ const signed = (delta: number) => (delta > 0 ? `+${delta}` : `${delta}`)
 type Modifier = {
   targetSide: AnySide | 'self'
   allowLeader: boolean
-  /** The button for a card that modifies itself. */
+  /** Label of the button for a card that modifies itself. */
   label: string
   intro?: string
   lineFor: (name: string) => string
@@ -41,7 +42,7 @@ const describeChange = (change: string) => ({
   lineFor: (name: string) => `${name}: ${change}.`,
 })
 
-/** For the steps that have no field for "your Leader or Character cards". */
+/** Whether a Leader can be picked, for steps without an `allowLeader` field. */
 const allowsLeader = ({ leaderOnly, raw }: { leaderOnly: boolean; raw: string }) =>
   leaderOnly || /\bLeader (?:or|and)\b|\b(?:or|and) (?:your )?Leader\b/i.test(raw)
 

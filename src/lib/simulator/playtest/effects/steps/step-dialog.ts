@@ -1,4 +1,4 @@
-// A step's dialog as a description: its texts, what can be chosen, and the answer that each choice sends.
+// Describes a step's dialog as data: its texts, what can be chosen, and the answer that each choice sends.
 import type { GuidedStepKind, StepOfKind } from '@/lib/simulator/effect-text/steps'
 import type { DeckDestination } from '../card-effects'
 import type { StepOutcome, StepProgress } from '../effect-state'
@@ -6,7 +6,7 @@ import type { EffectHost, EffectTargetView } from '../host'
 import type { HostOperation } from '../host-operations'
 import type { TargetRow } from './targets'
 
-/** The lines reach the battle log only if the operation acts. */
+/** One change by an answer. The lines are logged only if the operation changes something. */
 export type Deed = { operation?: HostOperation; lines: string[] }
 
 /** Without an outcome the step stays open for another pick. */
@@ -18,10 +18,10 @@ export type ButtonsDialog = {
   form: 'buttons'
   intro?: string
   quote?: string
-  /** Says that there is nothing to choose. */
+  /** The text shown if there is nothing to choose. */
   empty?: string
   buttons: StepButton[]
-  /** Under the buttons. */
+  /** The text under the buttons. */
   note?: string
 }
 
@@ -38,7 +38,7 @@ export type PickThenPlaceDialog = {
   form: 'pickThenPlace'
   intro?: string
   targets: TargetRow[]
-  /** The second stage; its `facts` stand beside the card's name. */
+  /** The second stage; its `facts` are shown beside the card's name. */
   placesFor: (target: TargetRow) => Omit<ButtonsDialog, 'form'> & { facts: string[] }
   backLabel: string
 }
@@ -76,7 +76,7 @@ export function executed(operation: HostOperation, ...lines: string[]): StepAnsw
   return { deeds: [{ operation, lines }], outcome: 'executed' }
 }
 
-/** Ends the step without touching a board. */
+/** Returns an answer that ends the step without changing a board. */
 export function noted(outcome: StepOutcome, ...lines: string[]): StepAnswer {
   return { deeds: [{ lines }], outcome }
 }
@@ -86,7 +86,7 @@ export function oneButton(label: string, answer: StepAnswer, obstacle?: string |
   return { form: 'buttons', buttons: [{ label, answer, disabled: !!obstacle }], note: obstacle || undefined }
 }
 
-/** Without `goOn`, skipping is the way on. */
+/** Returns the dialog of a step without valid choices. Without `goOn`, the player can only skip it. */
 export function nothingToChoose(empty: string, goOn?: StepAnswer, label = 'Continue'): ButtonsDialog {
   return { form: 'buttons', empty, buttons: goOn ? [{ label, answer: goOn, isSecondary: true }] : [] }
 }

@@ -61,7 +61,10 @@ const STEP_DIALOGS: { [Kind in GuidedStepKind]?: DialogOf<Kind> } = {
   raw: RawStep,
 }
 
-/** A step of any other kind has none: the player applies it by hand and skips it. */
+/**
+ * Returns the dialog of a step. Kinds that are not in the table have none: the player applies them by hand
+ * and skips them.
+ */
 export function dialogFor(
   step: GuidedStep,
   host: EffectHost,

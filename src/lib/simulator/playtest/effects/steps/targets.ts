@@ -4,7 +4,7 @@ import type { EffectHost, EffectTargetView } from '../host'
 
 export type TargetRow = EffectTargetView & {
   side: Side
-  /** The row is listed, but can't be picked. */
+  /** Why the row can't be picked, although it is listed. */
   invalidReason?: string
 }
 
@@ -16,7 +16,10 @@ export const hasEligible = (rows: TargetRow[]) => rows.some((row) => !row.invali
 
 export const costLabel = ({ cost }: EffectTargetView) => `cost ${cost ?? '?'}`
 
-/** The resolving side's list begins with its Leader; the other side's does so only when asked. */
+/**
+ * Lists the cards of a side. The resolving side's list begins with its Leader, the other side's only with
+ * `withOpponentLeader`.
+ */
 export function characterPool(
   host: EffectHost,
   side: AnySide,
@@ -35,7 +38,7 @@ export function annotateCharacters(pool: TargetRow[], maxCost?: number): TargetR
   return pool.map((row) => ({ ...row, invalidReason: findObjection(row, maxCost) }))
 }
 
-/** A card without data passes for a Character. */
+/** Returns why a row can't be picked. A card without data counts as a Character. */
 function findObjection({ type, cost }: TargetRow, maxCost: number | undefined): string | undefined {
   if (type && !type.toLowerCase().includes('character')) return 'Not a Character'
   if (maxCost === undefined) return undefined
@@ -50,7 +53,7 @@ export function characterTargets(
   return annotateCharacters(characterPool(host, step.targetSide), step.maxCost)
 }
 
-/** The whole trash, with what the filter refuses marked. */
+/** Returns the whole trash; cards that the filter refuses have an `invalidReason`. */
 export function trashTargets(host: EffectHost, filter: TargetFilter): TargetRow[] {
   return rowsOf(host.yourTrash).map((row) => {
     const { ok, reason } = targetEligibility(row, filter)
