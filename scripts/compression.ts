@@ -32,7 +32,7 @@ export async function compressBuiltFiles(folder: string) {
 }
 
 /** Compresses a page or another text response, if the client accepts that. */
-export function compressAnswer(request: Request, answer: Response): Response {
+export function compressResponse(request: Request, answer: Response): Response {
   const isText = TEXT_TYPES.test(answer.headers.get('content-type') ?? '')
   if (!answer.body || !isText || answer.headers.has('content-encoding')) return answer
 

@@ -24,7 +24,7 @@ export const SCRIPT_GROUPS = [
       'react-router/dist/esm/useRouterState',
       'shell/BackNavigation',
       'share-listing',
-      'use-address-text',
+      'use-url-text',
       'use-loading-diagnostics',
       'use-page-signal',
       'use-sign-in-gate',

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { findFreePort } from './ports.ts'
 import { supervise } from './supervise.ts'
 
-const PATIENCE = { timeout: 60_000 }
+const WITHIN_A_MINUTE = { timeout: 60_000 }
 
 /** Returns the code of a server that reports a lost database after the signal USR2. */
 const makeServer = (port: number) => `
@@ -32,8 +32,8 @@ test.each(['SIGKILL', 'SIGSTOP', 'SIGUSR2'] as const)('a server comes back after
 
   expect(await server.start()).toBe(true)
   started[0]!.kill(signal)
-  await expect.poll(() => started.length, PATIENCE).toBeGreaterThan(1)
-  await expect.poll(isWell, PATIENCE).toBe(true)
+  await expect.poll(() => started.length, WITHIN_A_MINUTE).toBeGreaterThan(1)
+  await expect.poll(isWell, WITHIN_A_MINUTE).toBe(true)
   await server.stop()
   expect(await isWell()).toBe(false)
 })

@@ -1,12 +1,6 @@
 import { createServerEntry } from '@tanstack/react-start/server'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import {
-  excuseLeaving,
-  getServerEntry,
-  mendAddress,
-  normalizeCatastrophicSsrResponse,
-  record,
-} from './server'
+import { fixUrl, getServerEntry, markClientAborts, normalizeCatastrophicSsrResponse, record } from './server'
 
 const unhandled = { message: 'HTTPError', status: 500, unhandled: true }
 const logged = vi.spyOn(console, 'error')
@@ -70,7 +64,7 @@ test.each([
   ['//other.test/%', '/other.test/%25'],
   ['/card/op01%2F001', undefined],
 ])('%s is sent on to %s', (path, location) => {
-  expect(mendAddress(new Request(`https://holvane.test${path}`))?.headers.get('location')).toBe(location)
+  expect(fixUrl(new Request(`https://holvane.test${path}`))?.headers.get('location')).toBe(location)
 })
 
 test('a caller who leaves is kept out of the log, and what else fails meanwhile is not', async () => {
@@ -78,7 +72,7 @@ test('a caller who leaves is kept out of the log, and what else fails meanwhile 
   const request = new Request('http://site.test/', { signal: connection.signal })
   const failWith = (error: unknown) =>
     createServerEntry({ fetch: () => Promise.reject(error) }).fetch(request)
-  excuseLeaving(request)
+  markClientAborts(request)
   connection.abort(new Error('aborted'))
 
   await normalizeCatastrophicSsrResponse(await failWith(request.signal.reason))

@@ -84,7 +84,7 @@ export function brandedErrorResponse(): Response {
  * Redirects a URL with an invalid escape, such as "/listing/%E0", which no route can read. In the new URL the
  * percent signs are escaped, and the page there says what was not found. Returns `null` for a valid URL.
  */
-export function mendAddress(request: Request): Response | null {
+export function fixUrl(request: Request): Response | null {
   const url = new URL(request.url)
   try {
     decodeURIComponent(url.pathname)
@@ -101,12 +101,12 @@ export function mendAddress(request: Request): Response | null {
  * logs every error without a status as a server failure. This gives it the status that proxies log for a
  * disconnect; nobody receives the response.
  */
-export function excuseLeaving({ signal }: Request) {
-  const excuse = () => {
+export function markClientAborts({ signal }: Request) {
+  const markClientAbort = () => {
     if (signal.reason instanceof Error) Object.assign(signal.reason, { status: 499 })
   }
-  if (signal.aborted) excuse()
-  else signal.addEventListener('abort', excuse, { once: true })
+  if (signal.aborted) markClientAbort()
+  else signal.addEventListener('abort', markClientAbort, { once: true })
 }
 
 /** The largest legitimate input of a server function is a pre-grading with all its photos. */
@@ -126,9 +126,9 @@ export { renderErrorPage }
 export default {
   async fetch(request: Request, env?: unknown, ctx?: unknown): Promise<Response> {
     try {
-      const mended = mendAddress(request)
+      const mended = fixUrl(request)
       if (mended) return mended
-      excuseLeaving(request)
+      markClientAborts(request)
       const handler = await getServerEntry()
       const answer = await handler.fetch(limitBody(request, inputLimitOf(request)), env, ctx)
       return await endRefused(request, await normalizeCatastrophicSsrResponse(answer))

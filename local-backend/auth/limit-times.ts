@@ -4,7 +4,7 @@ import { Refusal } from '../http/responses.ts'
 const MINUTE = 60_000
 
 /** Limits how often each name may do something: `most` times within `minutes` after the first time. */
-export function limitTimes(most: number, minutes: number, refusal: string) {
+export function rateLimit(most: number, minutes: number, refusal: string) {
   /** Sorted by their end, since all are equally long. */
   const periods = new Map<string, { times: number; ends: number }>()
 

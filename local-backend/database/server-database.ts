@@ -8,7 +8,7 @@ import { ServerSession } from './server-session.ts'
 import { CONNECTIONS, shareQueries } from './share-queries.ts'
 
 /** How long a transaction waits for a free connection. */
-const PATIENCE = 8000
+const TIMEOUT_MS = 8000
 
 /** Statement timeouts, as in Supabase. */
 const VISITOR_TIMEOUT = '3s'
@@ -128,7 +128,7 @@ export class ServerDatabase implements Database {
 const unavailable = () => new Refusal(503, { message: 'The database is out of reach at the moment' })
 
 function openPool(config: pg.ClientConfig, max: number): pg.Pool {
-  const pool = new pg.Pool({ ...config, max, connectionTimeoutMillis: PATIENCE })
+  const pool = new pg.Pool({ ...config, max, connectionTimeoutMillis: TIMEOUT_MS })
   // A lost connection fails its statement. An "error" event without a listener would also end the process.
   pool.on('error', () => {})
   pool.on('connect', (client) => client.on('error', () => {}))

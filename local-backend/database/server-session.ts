@@ -8,7 +8,7 @@ interface Listener {
 
 const RETRY_INTERVAL = 500
 // How long to wait for a previous backend that is just ending.
-const LOCK_PATIENCE = '5s'
+const LOCK_TIMEOUT = '5s'
 
 /**
  * The one session that outlives requests: it owns the lock that keeps a second backend away, and receives the
@@ -62,7 +62,7 @@ export class ServerSession {
     await client.connect()
     try {
       await client.query(
-        `set lock_timeout = '${LOCK_PATIENCE}'; select pg_advisory_lock(hashtext('holvane backend'))`,
+        `set lock_timeout = '${LOCK_TIMEOUT}'; select pg_advisory_lock(hashtext('holvane backend'))`,
       )
       for (const channel of this.#listeners.keys()) await client.query(`listen ${channel}`)
     } catch (error) {

@@ -2,7 +2,7 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import type { Service } from '../backend.ts'
 
 /** Shorter than the supervisor's timeout, to tell a hanging database from a hanging process. */
-const PATIENCE = 5000
+const TIMEOUT_MS = 5000
 
 /** Returns 200 if the database works, and 503 if it doesn't. */
 export const healthService: Service = async (_request, _path, { database }) => {
@@ -10,5 +10,7 @@ export const healthService: Service = async (_request, _path, { database }) => {
     () => 200,
     () => 503,
   )
-  return new Response(null, { status: await Promise.race([answered, sleep(PATIENCE, 503, { ref: false })]) })
+  return new Response(null, {
+    status: await Promise.race([answered, sleep(TIMEOUT_MS, 503, { ref: false })]),
+  })
 }

@@ -3,7 +3,7 @@ import { listen } from '../testing/listen.ts'
 import { startTestBackend } from '../testing/start-test-backend.ts'
 import { connectApp } from './connect-app.ts'
 
-const PATIENCE = { timeout: 60_000 }
+const WITHIN_A_MINUTE = { timeout: 60_000 }
 const backend = await startTestBackend()
 const { database } = backend
 const user = await backend.createUser()
@@ -31,7 +31,7 @@ test('a call waits for the app, even for one on another port, and is made once w
     secrets.push(request.headers.get('x-fanout-secret'))
     return new Response(null, { status: 500 })
   })
-  await expect.poll(() => secrets, PATIENCE).toEqual([backend.settings.fanoutSecret])
+  await expect.poll(() => secrets, WITHIN_A_MINUTE).toEqual([backend.settings.fanoutSecret])
   expect(await countStored()).toBe(0)
 })
 
@@ -39,7 +39,7 @@ test('a call that is never answered holds up no other', async () => {
   let arrived = 0
   await connectTo(() => (++arrived === 1 ? new Promise(() => {}) : new Response()))
   await database.exec(notify.repeat(3))
-  await expect.poll(() => arrived, PATIENCE).toBe(3)
+  await expect.poll(() => arrived, WITHIN_A_MINUTE).toBe(3)
 })
 
 test("a member's calls that are never answered hold up no other member's", async () => {
@@ -73,5 +73,5 @@ test('the mail processor is called for a new mail, and again until no batch is l
   })
   await database.exec(`select public.enqueue_email('auth_emails', '{}') from generate_series(1, 4)`)
   const readCounts = async () => (await database.query('select read_ct from public.email_queue')).rows
-  await expect.poll(readCounts, PATIENCE).toEqual(Array(4).fill({ read_ct: 1 }))
+  await expect.poll(readCounts, WITHIN_A_MINUTE).toEqual(Array(4).fill({ read_ct: 1 }))
 })

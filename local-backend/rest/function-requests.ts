@@ -14,7 +14,7 @@ import { parseQuery } from './parse-query.ts'
 import type { Relation, SqlFunction } from './schema.ts'
 import { Statement } from './statement.ts'
 
-export async function answerFunctionRequest(call: Call, name: string): Promise<Response> {
+export async function handleFunctionRequest(call: Call, name: string): Promise<Response> {
   const isRead = call.method === 'GET' || call.method === 'HEAD'
   if (!isRead && call.method !== 'POST') throw methodNotAllowed(`Unsupported method ${call.method}`)
   const { given, json, parameters } = isRead ? splitParameters(call, name) : readArguments(call)
@@ -25,11 +25,11 @@ export async function answerFunctionRequest(call: Call, name: string): Promise<R
   const statement = new Statement()
   const target = buildCall(statement, fn, given, json)
   return fn.returns.kind === 'rows'
-    ? answerWithRows({ ...call, parameters }, statement, fn, fn.returns.relation, target)
-    : answerWithValue(call, statement, fn, target)
+    ? respondWithRows({ ...call, parameters }, statement, fn, fn.returns.relation, target)
+    : respondWithValue(call, statement, fn, target)
 }
 
-async function answerWithRows(
+async function respondWithRows(
   call: Call,
   statement: Statement,
   fn: SqlFunction,
@@ -48,7 +48,7 @@ async function answerWithRows(
   return replyWithRows({ ...call, wantsObject: call.wantsObject || !fn.returnsSet }, answer, query)
 }
 
-async function answerWithValue(
+async function respondWithValue(
   call: Call,
   statement: Statement,
   fn: SqlFunction,

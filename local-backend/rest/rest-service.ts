@@ -2,10 +2,10 @@ import type { Service } from '../backend.ts'
 import { identifyCaller } from '../http/caller.ts'
 import { Refusal } from '../http/responses.ts'
 import { toRefusal } from './errors.ts'
-import { answerFunctionRequest } from './function-requests.ts'
+import { handleFunctionRequest } from './function-requests.ts'
 import { readPreferences } from './preferences.ts'
 import { schemaOf } from './schema.ts'
-import { answerTableRequest } from './table-requests.ts'
+import { handleTableRequest } from './table-requests.ts'
 
 /** Serves tables, views and functions over HTTP. Each request runs as its caller, in one transaction. */
 export const restService: Service = async (request, path, backend) => {
@@ -24,8 +24,8 @@ export const restService: Service = async (request, path, backend) => {
       // Skips reads whose clients have left the queue, since others are waiting. Writes still run.
       if (request.method === 'GET') request.signal.throwIfAborted()
       return name === 'rpc'
-        ? answerFunctionRequest({ ...shared, query }, functionName)
-        : answerTableRequest({ ...shared, query }, name)
+        ? handleFunctionRequest({ ...shared, query }, functionName)
+        : handleTableRequest({ ...shared, query }, name)
     })
   } catch (error) {
     throw toRefusal(error, caller)

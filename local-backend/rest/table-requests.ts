@@ -15,7 +15,7 @@ import { parseNames } from './parse-select.ts'
 import { findRelation, type Relation } from './schema.ts'
 import { Statement } from './statement.ts'
 
-export function answerTableRequest(call: Call, name: string): Promise<Response> {
+export function handleTableRequest(call: Call, name: string): Promise<Response> {
   const relation = findRelation(call.schema, name)
   if (call.method === 'GET' || call.method === 'HEAD') return readRows(call, relation)
   if (['POST', 'PATCH', 'DELETE'].includes(call.method)) return changeRows(call, relation)

@@ -9,7 +9,7 @@ const CARDS = 20_000
 type SetCoverage = typeof import('@/lib/providers/catalogue-imports/one-piece/set-coverage.server')
 type PokemonAudits = typeof import('@/lib/providers/catalogue-imports/pokemon/pokemon-audits.server')
 type PokemonLists = typeof import('@/lib/providers/catalogue-imports/pokemon/pokemon-lists.server')
-type NewCards = typeof import('@/lib/providers/name-new-cards.server')
+type NewCards = typeof import('@/lib/providers/reidentify-cards.server')
 type Holdings = typeof import('@/lib/collector/portfolio/holdings.server')
 
 /** Measures the first reads of the admins' card tabs, with catalogues as large as the real Pokémon one. */
@@ -67,12 +67,12 @@ async function measureMarket({ createUser, database, serviceClient }: TestBacken
   )
   await database.exec('vacuum analyze')
   const { readSummary } = await load<Holdings>('collector/portfolio/holdings.server')
-  const { nameNewCards } = await load<NewCards>('providers/name-new-cards.server')
+  const { runCardImport } = await load<NewCards>('providers/reidentify-cards.server')
 
   const caller = { supabase: serviceClient, userId: id }
   const portfolio = await measureMedian(() => readSummary(caller, Date.now()), 10)
   const importSet = () => database.exec(storeSets('new', 'set = 60'))
-  const naming = await measureMedian(() => nameNewCards('pokemon', importSet), 1)
+  const naming = await measureMedian(() => runCardImport('pokemon', importSet), 1)
   const { rows } = await database.query<{ named: number }>(
     `select count(*) as named from listings where card_id like 'new%'`,
   )

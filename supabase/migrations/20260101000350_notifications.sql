@@ -195,7 +195,7 @@ create function private.notify_about_sale() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   page constant text := '/sale-confirmation/' || new.id;
-  is_unseen constant boolean := new.excluded_as is not distinct from 'unapproved';
+  is_unseen constant boolean := new.exclusion_reason is not distinct from 'unapproved';
 begin
   if new.buyer_confirmed then
     perform private.notify(array[new.seller_id], 'sale_confirmed', 'The buyer confirmed your sale', new.title, page,

@@ -69,7 +69,7 @@ begin
     row_count = excluded.row_count + case when h.since > now() - interval '1 hour' then h.row_count else 0 end
   returning row_count into so_far;
   if so_far > (select rows_an_hour from private.write_limits where table_name = kind) then
-    raise exception 'You have done this very often in the last hour. Please try again later.';
+    raise exception 'You have done this too often in the last hour. Please try again later.';
   end if;
 end $$;
 revoke execute on function private.limit_writes(), private.count_writes(name, bigint, uuid) from public;
@@ -147,7 +147,7 @@ begin
     row_count = excluded.row_count + case when s.since > now() - interval '1 hour' then s.row_count else 0 end
   returning row_count into so_far;
   if so_far > (select rows_an_hour from private.write_limits where table_name = 'visitor_searches') then
-    raise exception 'You have done this very often in the last hour. Please try again later.';
+    raise exception 'You have done this too often in the last hour. Please try again later.';
   end if;
   return null;
 end $$;

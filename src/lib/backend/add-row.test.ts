@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { endMemberSignal } from '@/lib/accounts/auth/member-signal'
-import { type NewRow, pressForRow, startDraft } from './add-row'
-import { isUnanswered } from './send-until-answered'
+import { type SaveAttempt, startDraft, startSaveAttempt } from './add-row'
+import { isUnanswered } from './send-with-retries'
 
 type Fate = 'arrives' | 'unanswered' | 'slow' | 'silent' | 'gone' | 'late' | 'refused'
 
@@ -47,8 +47,8 @@ function openTable(fates: Fate[]) {
     return 'stored'
   }
   const draft = startDraft()
-  return async (text: string): Promise<NewRow> => {
-    const row = pressForRow(draft, text)
+  return async (text: string): Promise<SaveAttempt> => {
+    const row = startSaveAttempt(draft, text)
     const storing = row.store('events', () => insert(row.id, text))
     storing.catch(() => {})
     await vi.advanceTimersByTimeAsync(20_000)
@@ -104,7 +104,7 @@ test('after a refusal, and after tries that never arrived, the next press stores
 
 test('a press is not sent again, or looked for, in the name of whoever is there after its member', async () => {
   let tries = 0
-  const pressing = pressForRow(startDraft(), 'Trade night').store('events', async () => {
+  const pressing = startSaveAttempt(startDraft(), 'Trade night').store('events', async () => {
     if (++tries === 2) {
       endMemberSignal()
       // Visitors may not read the table.

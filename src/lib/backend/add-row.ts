@@ -1,6 +1,6 @@
 import { newId } from '@/lib/base/new-id'
 import type { Database } from './database-types'
-import { isUnanswered, sendUntilAnswered } from './send-until-answered'
+import { isUnanswered, sendWithRetries } from './send-with-retries'
 import { supabase } from './supabase'
 
 type Table = keyof Database['public']['Tables']
@@ -18,7 +18,7 @@ export type Draft = {
 export const startDraft = (): Draft => ({ id: newId() })
 
 /** One attempt to save a new row. */
-export type NewRow = {
+export type SaveAttempt = {
   id: string
   /**
    * Sends the request that inserts the row under its id, and throws its errors. It is retried while no
@@ -31,9 +31,9 @@ export type NewRow = {
 }
 
 /** Starts an attempt to save the draft with the form's current content. */
-export function pressForRow(draft: Draft, content: string): NewRow {
+export function startSaveAttempt(draft: Draft, content: string): SaveAttempt {
   const { id } = draft
-  const row: NewRow = { id, store }
+  const row: SaveAttempt = { id, store }
 
   async function store<Answer>(table: Table, insert: () => PromiseLike<Answer>) {
     const before = draft.sent
@@ -44,7 +44,7 @@ export function pressForRow(draft: Draft, content: string): NewRow {
     draft.sent = content
     let tries = 0
     try {
-      return await sendUntilAnswered(() => {
+      return await sendWithRetries(() => {
         tries++
         return insert()
       })
@@ -66,7 +66,7 @@ export function pressForRow(draft: Draft, content: string): NewRow {
 
 /** Whether the caller can find the row. Some tables, such as that of reports, can only be read by staff. */
 async function isStored(table: Table, id: string) {
-  const { data } = await sendUntilAnswered(() =>
+  const { data } = await sendWithRetries(() =>
     supabase
       .from(table as 'events')
       .select('id')

@@ -3431,7 +3431,7 @@ export type Database = {
           created_at: string
           from_role: string
           id: string
-          item: string | null
+          item_hash: string | null
           listing_id: string | null
           listing_title: string | null
           message: string | null
@@ -3445,7 +3445,7 @@ export type Database = {
           created_at?: string
           from_role: string
           id?: string
-          item?: string | null
+          item_hash?: string | null
           listing_id?: string | null
           listing_title?: string | null
           message?: string | null
@@ -3459,7 +3459,7 @@ export type Database = {
           created_at?: string
           from_role?: string
           id?: string
-          item?: string | null
+          item_hash?: string | null
           listing_id?: string | null
           listing_title?: string | null
           message?: string | null
@@ -7332,19 +7332,19 @@ export type Database = {
           card_number: string | null
           category: string
           condition: string | null
-          copy_of: string | null
           created_at: string
           currency: string
           earns_trust: boolean
-          excluded_as: string | null
           excluded_at: string | null
           excluded_from_market: boolean
+          exclusion_reason: string | null
           final_price: number
           game: string
           id: string
           language: string | null
           listing_id: string | null
           notes: string | null
+          original_listing_id: string | null
           print: string | null
           public_id: string
           reviewed_at: string | null
@@ -7371,19 +7371,19 @@ export type Database = {
           card_number?: string | null
           category: string
           condition?: string | null
-          copy_of?: string | null
           created_at?: string
           currency?: string
           earns_trust?: boolean
-          excluded_as?: string | null
           excluded_at?: string | null
           excluded_from_market?: boolean
+          exclusion_reason?: string | null
           final_price: number
           game: string
           id?: string
           language?: string | null
           listing_id?: string | null
           notes?: string | null
+          original_listing_id?: string | null
           print?: string | null
           public_id?: string
           reviewed_at?: string | null
@@ -7410,19 +7410,19 @@ export type Database = {
           card_number?: string | null
           category?: string
           condition?: string | null
-          copy_of?: string | null
           created_at?: string
           currency?: string
           earns_trust?: boolean
-          excluded_as?: string | null
           excluded_at?: string | null
           excluded_from_market?: boolean
+          exclusion_reason?: string | null
           final_price?: number
           game?: string
           id?: string
           language?: string | null
           listing_id?: string | null
           notes?: string | null
+          original_listing_id?: string | null
           print?: string | null
           public_id?: string
           reviewed_at?: string | null
@@ -8669,10 +8669,6 @@ export type Database = {
         }
         Returns: undefined
       }
-      name_cards_again: {
-        Args: { _after?: string; _game: string; _table: string }
-        Returns: string
-      }
       one_piece_cards_and_tiles: { Args: { _codes: string[] }; Returns: Json }
       one_piece_histories: {
         Args: { _codes: string[]; _points: number }
@@ -8760,6 +8756,10 @@ export type Database = {
       refine_pregrade_centering: {
         Args: { guides: Json; scan_id: string; side: string }
         Returns: Json
+      }
+      reidentify_cards: {
+        Args: { _after?: string; _game: string; _table: string }
+        Returns: string
       }
       replace_price_alerts: {
         Args: {

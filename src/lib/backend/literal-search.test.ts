@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { holdsText } from './literal-search'
+import { containsText } from './literal-search'
 
 test.each([
   ['Mew', {}, 'name.ilike."%Mew%"'],
@@ -9,5 +9,5 @@ test.each([
   ['a"b', {}, String.raw`name.ilike."%a\"b%"`],
   ['*1', { atEnd: true }, String.raw`name.imatch."\\*1$"`],
 ])('%j %j is written as %s', (text, options, condition) => {
-  expect(holdsText('name', text, options)).toBe(condition)
+  expect(containsText('name', text, options)).toBe(condition)
 })

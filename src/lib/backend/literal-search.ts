@@ -13,7 +13,7 @@ type Options = {
  * Returns a condition for `.or()`: the column contains the text, in any letter case. `%`, `_`, `*`,
  * backslashes, commas, brackets and quotes in it are matched literally. Join several conditions with commas.
  */
-export function holdsText(
+export function containsText(
   column: string,
   text: string,
   { atStart, atEnd, inLowerCase, inFirstLine }: Options = {},

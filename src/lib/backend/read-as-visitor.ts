@@ -6,5 +6,5 @@ import type { QueryClient } from '@tanstack/react-query'
  */
 export const DIFFERS_FOR_MEMBERS = { differsForMembers: true }
 
-export const readAgainForMember = (queryClient: QueryClient) =>
+export const refetchForMember = (queryClient: QueryClient) =>
   queryClient.invalidateQueries({ predicate: ({ meta }) => meta?.differsForMembers === true })

@@ -1,8 +1,8 @@
 import { type QueryClient, type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import type { Database } from './database-types'
-import { pace } from './pace'
 import { supabase } from './supabase'
+import { throttle } from './throttle'
 
 export type Source = {
   table: keyof Database['public']['Tables']
@@ -44,8 +44,8 @@ export function useLiveChanges({ topic, sources, keys, concerns, restMs }: LiveC
     takenTopics.add(name)
 
     const refreshNow = createRefresher(queryClient, currentKeys)
-    const paced = restMs ? pace(refreshNow, restMs) : null
-    const refresh = paced?.ask ?? refreshNow
+    const throttled = restMs ? throttle(refreshNow, restMs) : null
+    const refresh = throttled?.ask ?? refreshNow
     const channel = supabase.channel(name)
     for (const { event = '*', table, filter } of JSON.parse(sourcesText) as Source[]) {
       channel.on('postgres_changes', { event: event as '*', schema: 'public', table, filter }, (change) => {
@@ -54,7 +54,7 @@ export function useLiveChanges({ topic, sources, keys, concerns, restMs }: LiveC
     }
     channel.subscribe(() => void refresh())
     return () => {
-      paced?.stop()
+      throttled?.stop()
       void supabase.removeChannel(channel).then(() => takenTopics.delete(name))
     }
   }, [topic, sourcesText, restMs, queryClient])

@@ -1,14 +1,14 @@
 import { type UseMutationOptions, useMutation } from '@tanstack/react-query'
 import { useRef } from 'react'
 import { toast } from '@/lib/base/toast'
-import { type Draft, type NewRow, pressForRow, startDraft } from './add-row'
+import { type Draft, type SaveAttempt, startDraft, startSaveAttempt } from './add-row'
 
 type SaveRowOptions<Result, Values, Context> = Omit<
   UseMutationOptions<Result, Error, Values, Context>,
   'mutationFn'
 > & {
   /** Saves the row with `row.store`. Reads the form only from `values`, which tell whether it has changed. */
-  mutationFn: (values: Values, row: NewRow) => Promise<Result>
+  mutationFn: (values: Values, row: SaveAttempt) => Promise<Result>
   /** The toast. */
   success?: string | ((result: Result, values: Values) => string)
   /** Another value means another row, not a retry: one form may serve many listings, sellers or decks. */
@@ -20,7 +20,7 @@ type SaveRowOptions<Result, Values, Context> = Omit<
   isFinal?: boolean
 }
 
-const STORED_BEFORE = 'Your first try was stored after all'
+const STORED_BEFORE = 'Your first attempt was saved'
 
 /**
  * `useMutation` for a form that saves a row, usually a new one. The row's id is generated here, so retries
@@ -42,7 +42,7 @@ export function useSaveRow<Result, Values = void, Context = unknown>({
       if (!next.current || next.current.subject !== subject) next.current = { subject, draft: startDraft() }
       const pressed = next.current
       const content = describe(values)
-      const row = pressForRow(pressed.draft, content)
+      const row = startSaveAttempt(pressed.draft, content)
       const result = await mutationFn(values, row)
       if (next.current === pressed) next.current = null
 
@@ -53,7 +53,9 @@ export function useSaveRow<Result, Values = void, Context = unknown>({
         toast.success(`${STORED_BEFORE}.`)
       } else {
         // The changed form may be meant as another post.
-        throw new Error(`${STORED_BEFORE}, as it was then. To store this as well, send it once more.`)
+        throw new Error(
+          `${STORED_BEFORE}, without your later changes. Submit again to save this version too.`,
+        )
       }
       return result
     },

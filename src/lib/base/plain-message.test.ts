@@ -30,7 +30,7 @@ describe('a raw failure becomes a sentence', () => {
     ],
     [
       '<html>\r\n<head><title>502 Bad Gateway</title>',
-      'Holvane could not answer. Please try again in a moment.',
+      "Holvane isn't responding. Please try again in a moment.",
     ],
     ['deadlock detected', 'This took too long. Please try again.'],
     ['integer out of range', 'A number is too big.'],

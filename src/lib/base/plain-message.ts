@@ -16,7 +16,7 @@ const PLAIN: [RegExp, Wording][] = [
   [
     // A proxy's error page instead of a response, while the server behind it restarts.
     /<!doctype|<html|(Unexpected|Unrecognized) token '?<|Unexpected end of JSON|Bad Gateway|Service Unavailable|Gateway Time-?out|Internal Server Error/i,
-    'Holvane could not answer. Please try again in a moment.',
+    "Holvane isn't responding. Please try again in a moment.",
   ],
   [
     /(statement|lock) timeout|deadlock detected|could not serialize|(aborted due to|signal) time/,
@@ -33,17 +33,20 @@ const PLAIN: [RegExp, Wording][] = [
     (table, rule) =>
       rule.startsWith(`${table}_`)
         ? `${nameField(rule.slice(table.length + 1))} is not valid.`
-        : 'Something that was entered is not valid.',
+        : "Something you entered isn't valid.",
   ],
-  [/duplicate key value/, 'This exists already.'],
-  [/update or delete on table .* violates foreign key/, 'Something else still needs this, so it stays.'],
+  [/duplicate key value/, 'This already exists.'],
+  [
+    /update or delete on table .* violates foreign key/,
+    "This can't be deleted, because something else uses it.",
+  ],
   [
     /table "(\w+)" violates foreign key constraint "(\w+?)(?:_id)?_fkey"/,
     (table, rule) => `${nameField(rule.replace(`${table}_`, ''))} no longer exists. Refresh the page.`,
   ],
   [/value too long for type/, 'A text is too long.'],
   [/out of range for type|(integer|bigint) out of range|numeric field overflow/, 'A number is too big.'],
-  [/invalid input (syntax|value) for/, 'Something that was entered is not valid.'],
+  [/invalid input (syntax|value) for/, "Something you entered isn't valid."],
   [/Cannot coerce the result to a single JSON object/, 'This no longer exists, or is not yours to change.'],
 ]
 
@@ -89,7 +92,7 @@ function readIssue(message: string): Issue | null {
 export function wordIssue({ code, message, path = [], origin, minimum, maximum }: Issue): string {
   if (!/^(Too (big|small):|Invalid |Unrecognized )/.test(message)) return message || 'Check your form'
   const field = path.findLast((part) => typeof part === 'string')
-  const name = field ? nameField(field) : 'Something that was entered'
+  const name = field ? nameField(field) : 'Something you entered'
   const unit = { string: ' characters', array: ' entries' }[origin ?? ''] ?? ''
   const verb = unit ? 'can have' : 'can be'
   if (code === 'too_big') return `${name} ${verb} at most ${maximum?.toLocaleString('en-PH')}${unit}.`

@@ -27,7 +27,7 @@ export function pesos(label: string, least = 0) {
 }
 
 /** Rule for a web link. Others will click on it, so "javascript:" and the like are refused. */
-export const webAddress = (message: string) =>
+export const httpUrl = (message: string) =>
   z
     .string()
     .trim()

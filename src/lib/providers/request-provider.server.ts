@@ -10,7 +10,7 @@ export type ProviderRequest = {
   timeoutMs?: number
 }
 
-export type ProviderAnswer = {
+export type ProviderResponse = {
   url: string
   status: number
   ok: boolean
@@ -27,7 +27,7 @@ export type ProviderAnswer = {
  * Sends every request to a provider. It never retries, since requests cost credits. It returns a response of
  * any status, and throws if the provider cannot be reached or takes too long.
  */
-export async function requestProvider(url: string, request: ProviderRequest = {}): Promise<ProviderAnswer> {
+export async function requestProvider(url: string, request: ProviderRequest = {}): Promise<ProviderResponse> {
   const {
     method = 'GET',
     headers,
@@ -73,7 +73,7 @@ export async function requestProvider(url: string, request: ProviderRequest = {}
 }
 
 /** Null for a body that is empty, cut or not JSON. */
-export function readJson({ text }: Pick<ProviderAnswer, 'text'>): unknown {
+export function readJson({ text }: Pick<ProviderResponse, 'text'>): unknown {
   try {
     return JSON.parse(text)
   } catch {

@@ -8,7 +8,7 @@ afterAll(() => market.stop())
 
 const many = <Row>(row: Row) => Array<Row>(2000).fill(row)
 const AT_ONCE = 'That is too much at once. Please do it in smaller steps.'
-const AN_HOUR = 'You have done this very often in the last hour. Please try again later.'
+const AN_HOUR = 'You have done this too often in the last hour. Please try again later.'
 const countOf = async (table: string) => (await asOwner(`select from ${table}`)).length
 
 test.each([

@@ -83,7 +83,7 @@ test('an offer needs a live listing of somebody else, in sight, and an amount th
     )
   }
   for (const amount of [0, 0.004, -1, 100_000_001, 'NaN', null]) {
-    expect(await refusal(make(buyer, live, amount))).toContain('An offer must lie between')
+    expect(await refusal(make(buyer, live, amount))).toContain('An offer must be between')
   }
   expect(await refusal(make(buyer, live, 1, 'x'.repeat(501)))).toContain('at most 500')
   expect(await refusal(make(seller, live))).toContain('your own listing')
@@ -93,7 +93,7 @@ test('an offer needs a live listing of somebody else, in sight, and an amount th
 test('a step that is refused leaves the offer open, and one for a sold item can only be rejected', async () => {
   const listing = await makeListing()
   const { data: offer } = await make(buyer, listing)
-  expect(await refusal(counter(seller, offer, 0))).toContain('An offer must lie between')
+  expect(await refusal(counter(seller, offer, 0))).toContain('An offer must be between')
   expect(await refusal(answer(seller, offer, 'countered'))).toContain('either accepted or rejected')
   await asOwner(`update listings set status = 'sold' where id = $1`, [listing])
   expect(await refusal(counter(buyer, offer, 950))).toContain('no longer available')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
+import { containsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { startTestBackend } from '../../../local-backend/testing/start-test-backend.ts'
 
 const NAMES = [
@@ -27,10 +27,10 @@ test('every character of a searched text means itself', async () => {
     return data.map(({ name }) => name)
   }
   for (const name of NAMES) {
-    expect(await find(holdsText('name', name.toUpperCase()))).toEqual([name])
+    expect(await find(containsText('name', name.toUpperCase()))).toEqual([name])
     expect(await find(`name.eq.${quoteForFilter(name)}`)).toEqual([name])
   }
-  expect(await find(holdsText('name', '%'))).toEqual(['100% sure'])
-  expect(await find(holdsText('name', '*'))).toEqual(['a*b'])
+  expect(await find(containsText('name', '%'))).toEqual(['100% sure'])
+  expect(await find(containsText('name', '*'))).toEqual(['a*b'])
   await backend.stop()
 })

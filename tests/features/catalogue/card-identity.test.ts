@@ -292,7 +292,7 @@ test('an import names what was listed and sold before the catalogue knew it', as
   // A second import changes nothing.
   for (const _game of ['pokemon', 'riftbound', 'pokemon'])
     for (const _table of ['verified_sales', 'listings'])
-      await market.serviceClient.rpc('name_cards_again', { _game, _table }).throwOnError()
+      await market.serviceClient.rpc('reidentify_cards', { _game, _table }).throwOnError()
   const slabs = 'base1-63/first edition psa 10'
   expect(await read('listings')).toEqual(['OGN-301/', 'base1-63/', 'base1-63/', slabs])
   const sold = ['OGN-301/', 'base1-63/', slabs, 'base1-63/reverse', 'jp-SV2a-205/psa 10', 'sv2a_ja-7/psa 10']

@@ -12,9 +12,9 @@ vi.mock('@/lib/backend/supabase', () => ({
   },
 }))
 // Sends only once, which stands for all retries while no response arrives.
-vi.mock('@/lib/backend/send-until-answered', async (load) => ({
+vi.mock('@/lib/backend/send-with-retries', async (load) => ({
   ...(await load<object>()),
-  sendUntilAnswered: (send: () => unknown) => send(),
+  sendWithRetries: (send: () => unknown) => send(),
 }))
 // Compressing a photo needs a browser.
 vi.mock('@/lib/base/images/compress-image', () => ({ compressImage: async (file: File) => file }))

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, listAsSeller } from '../backend'
-import { delayAnswers } from '../lose-answer'
+import { delayResponses } from '../lose-response'
 import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
 import { settings } from '../settings'
 
@@ -107,7 +107,7 @@ test('the profile can be edited again as soon as its form closes', async ({ page
   await signIn(page, await createMember(), '/profile')
   await page.getByRole('button', { name: 'Edit profile' }).click()
   await page.getByLabel('Bio').fill('Slabs only')
-  await delayAnswers(page, 'profiles')
+  await delayResponses(page, 'profiles')
   await page.getByRole('button', { name: 'Save' }).click()
   await expect(page.getByLabel('Bio')).toBeHidden()
   expect(await page.getByRole('main').innerText()).toContain('Slabs only')

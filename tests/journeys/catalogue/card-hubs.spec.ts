@@ -114,7 +114,7 @@ test('a visitor goes from the meta to a deck, its missing cards and its leader, 
 
   const completion = section(page, 'Deck Completion')
   await expect(page.getByText('1 code pending sync with Bandai metadata.')).toBeVisible()
-  const deckAddress = page.url()
+  const deckUrl = page.url()
   for (let copy = 0; copy < 4; copy++) await page.getByRole('button', { name: 'Add one owned Nami' }).click()
   await expect(page.getByRole('button', { name: 'Add one owned Nami' })).toBeDisabled()
   await expect(completion).toContainText('50%')
@@ -142,7 +142,7 @@ test('a visitor goes from the meta to a deck, its missing cards and its leader, 
     .update({ visibility: 'private' })
     .like('deck_name', `%${leader}%`)
     .throwOnError()
-  await page.goto(deckAddress)
+  await page.goto(deckUrl)
   await expect(page.getByText('This deck is no longer in the Holvane public ecosystem.')).toBeVisible()
 })
 

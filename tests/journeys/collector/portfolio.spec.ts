@@ -1,5 +1,5 @@
 import { createMember } from '../backend.ts'
-import { delayAnswers } from '../lose-answer.ts'
+import { delayResponses } from '../lose-response.ts'
 import { checkAccessibility, expect, expectToast, signIn, test } from '../page.ts'
 
 test('a collector adds a print and a slab, and shares the collection without one of them', async ({
@@ -32,7 +32,7 @@ test('a collector adds a print and a slab, and shares the collection without one
   await expect(dialog.getByText('No TAG references on file for this card yet.')).toBeVisible()
   await expect(dialog.getByLabel('Graded Reference Price')).toHaveValue('')
   await checkAccessibility(page)
-  await delayAnswers(page, 'resolveGradedReferencePricePhp')
+  await delayResponses(page, 'resolveGradedReferencePricePhp')
   await dialog.getByLabel('Grading Co.').selectOption('PSA')
   await dialog.getByRole('button', { name: 'Add to Portfolio' }).click()
   await expect(page.getByText('Graded card added to Portfolio')).toBeVisible()
@@ -45,7 +45,7 @@ test('a collector adds a print and a slab, and shares the collection without one
   const prints = page.getByRole('region', { name: 'One Piece Collection (1)' })
   await prints.getByRole('button', { name: 'Edit holding' }).click()
   await dialog.getByLabel('Quantity').fill('3')
-  await delayAnswers(page, 'getPortfolioSummary')
+  await delayResponses(page, 'getPortfolioSummary')
   await dialog.getByRole('button', { name: 'Save Changes' }).click()
   await expect(dialog).toBeHidden()
   expect(await prints.textContent()).toContain('×3 NM')
@@ -55,8 +55,8 @@ test('a collector adds a print and a slab, and shares the collection without one
   await page.getByRole('button', { name: 'Share Portfolio' }).click()
   await dialog.getByText('Include cards (2/2)').click()
   await dialog.getByRole('checkbox', { name: 'Charizard' }).uncheck()
-  await delayAnswers(page, 'createOrUpdateShare')
-  await delayAnswers(page, 'getMyShare')
+  await delayResponses(page, 'createOrUpdateShare')
+  await delayResponses(page, 'getMyShare')
   await dialog.getByRole('button', { name: 'Create share link' }).click()
   await dialog.getByRole('button', { name: 'Close' }).click()
   await page.getByRole('button', { name: 'Share Portfolio' }).click()
@@ -89,7 +89,7 @@ test('a collector adds a print and a slab, and shares the collection without one
 test('a late answer leaves the form open that was begun since', async ({ page }) => {
   await signIn(page, await createMember(), '/pokemon-db/card/base1-4')
   await expect(page.getByRole('link', { name: 'Profile', exact: true })).toBeVisible()
-  await delayAnswers(page, 'addMultiHolding')
+  await delayResponses(page, 'addMultiHolding')
   const dialog = page.getByRole('dialog')
   const add = page.getByRole('button', { name: 'Add to Portfolio: Charizard' }).first()
   await add.click()

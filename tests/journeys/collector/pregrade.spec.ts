@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import sharp from 'sharp'
 import { test } from '../app-with-gateway'
 import { createMember } from '../backend'
-import { loseAnswer } from '../lose-answer'
+import { loseResponse } from '../lose-response'
 import { checkAccessibility, expect, signIn, test as testWithoutGateway } from '../page'
 import { CARD, chooseBothPhotos, isRedAt, makeCardPhoto, SPOT } from './card-photos'
 
@@ -85,7 +85,7 @@ test('a collector pulls a border into place and gets a marked result for one fre
   await button(front, 'Drag outer t guide').press('Shift+ArrowUp')
 
   gateway.reply(VERDICT)
-  await loseAnswer(page, 'analyzePregrade')
+  await loseResponse(page, 'analyzePregrade')
   await confirmAndRun(page)
   await expect(page.getByText("Couldn't run AI Pre-Check")).toBeVisible()
   await button(page, 'Run grading analysis').click()

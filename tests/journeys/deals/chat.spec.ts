@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import sharp from 'sharp'
 import { connectAs, connectAsService, createMember } from '../backend'
-import { delayAnswers, loseAnswer } from '../lose-answer'
+import { delayResponses, loseResponse } from '../lose-response'
 import { checkAccessibility, expect, signIn, test } from '../page'
 import { createParties, offerCard } from './parties'
 
@@ -155,7 +155,7 @@ test('an address form starts from the stored addresses, however late they come',
   const office = { ...who, label: 'Office', address_line: '1 Ayala Ave.', is_default: false }
   const addresses = member.client.from('user_addresses')
   await addresses.insert(home).throwOnError()
-  await delayAnswers(page, 'user_addresses')
+  await delayResponses(page, 'user_addresses')
   await signIn(page, member, '/profile?tab=addresses')
   await press(page, 'Add')
   await expect(page.getByLabel('Set as default address')).not.toBeChecked()
@@ -288,7 +288,7 @@ test.describe('without an answer from the backend', () => {
     await signIn(page, seller, `/messages/${buyer.userId}`)
     await press(page, 'Send Tracking')
     await page.getByLabel('Tracking number').fill('LBC 0917')
-    await loseAnswer(page, 'update_deal_state')
+    await loseResponse(page, 'update_deal_state')
     await press(page, 'Confirm')
     await expect(page.getByRole('dialog')).toBeHidden()
     await expect(dealOf(page)).toContainText('Tracking: LBC 0917')

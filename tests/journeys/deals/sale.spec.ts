@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { connectAsService, createMember } from '../backend'
-import { delayAnswers } from '../lose-answer'
+import { delayResponses } from '../lose-response'
 import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
 import { createParties } from './parties'
 
@@ -63,7 +63,7 @@ test('a listing is reserved, sold and confirmed, and both leave a review', async
   // The dialog doesn't offer the page's tag, and must not drop it.
   await press(sellers, 'Edit')
   await press(sellers, 'Prompt payment')
-  await delayAnswers(sellers, 'transaction_reviews')
+  await delayResponses(sellers, 'transaction_reviews')
   await press(sellers, 'Update review')
   await press(sellers, 'Edit')
   await expect(sellers.getByRole('button', { name: 'Prompt payment' })).toHaveAttribute(
@@ -90,9 +90,9 @@ test.describe('when an answer is lost', () => {
     await press(sellers, 'Mark as Sold')
     await sellers.route(/username\.ilike/, (route) => route.abort(), { times: 1 })
     await sellers.getByLabel('Buyer', { exact: true }).fill(buyer.name)
-    await expect(sellers.getByText('The search got no answer.')).toBeVisible()
+    await expect(sellers.getByText('The search failed.')).toBeVisible()
     await sellers.keyboard.press('Escape')
-    const loseAnswer = async (route: Route) => {
+    const loseResponse = async (route: Route) => {
       await route.fetch()
       await route.abort()
     }
@@ -100,14 +100,14 @@ test.describe('when an answer is lost', () => {
       await press(sellers, 'Mark as Sold')
       await sellers.getByLabel('Buyer', { exact: true }).fill(name)
       await sellers.getByRole('button', { name }).click()
-      await sellers.route('**/rest/v1/verified_sales', loseAnswer, { times: lostAnswers })
+      await sellers.route('**/rest/v1/verified_sales', loseResponse, { times: lostAnswers })
       await press(sellers, 'Confirm sale')
     }
     await sell(buyer, 6)
     await expect(sellers.getByText("Holvane can't be reached")).toBeVisible()
     await sellers.getByLabel('Final sold price (PHP)').fill('1400')
     await press(sellers, 'Confirm sale')
-    await expect(sellers.getByText('Your first try was stored after all.')).toBeVisible()
+    await expect(sellers.getByText('Your first attempt was saved.')).toBeVisible()
     await expect(sellers.getByText('Waiting for the buyer to confirm.')).toBeVisible()
     await expect(sellers.getByText('₱1,500')).toBeVisible()
     await sellers.goBack()
@@ -195,7 +195,7 @@ test('a notification leads its seller to the listing as it is now', async ({ pag
   await expect(page.getByText('Pending Review')).toBeVisible()
   const listings = connectAsService().from('listings')
   await listings.update({ status: 'approved' }).eq('id', listing.id).throwOnError()
-  await openNews(page, 'Your listing is live')
+  await openNotification(page, 'Your listing is live')
   await expect(page.getByText('Available', { exact: true })).toBeVisible()
 
   const terms = { listing_id: listing.id, final_price: 1500, transaction_type: 'meetup' }
@@ -205,12 +205,12 @@ test('a notification leads its seller to the listing as it is now', async ({ pag
   await expect(page.getByText('Pending Buyer Confirmation')).toHaveCount(2)
   const answer = { buyer_confirmed: true, buyer_rejected: false }
   await buyer.client.from('verified_sales').update(answer).eq('buyer_id', buyer.userId).throwOnError()
-  await openNews(page, 'The buyer confirmed your sale')
+  await openNotification(page, 'The buyer confirmed your sale')
   await page.getByRole('link', { name: 'View listing' }).click()
   await expect(page.getByText('Verified Sold')).toHaveCount(2)
 })
 
-async function openNews(page: Page, title: string) {
+async function openNotification(page: Page, title: string) {
   await page.getByRole('button', { name: 'Notifications' }).click()
   await page.getByRole('dialog', { name: 'Notifications' }).getByRole('button', { name: title }).click()
 }

@@ -1,5 +1,5 @@
 import { createMember } from '../backend'
-import { delayAnswers } from '../lose-answer'
+import { delayResponses } from '../lose-response'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 const RESULTS = /^\d+\+? results?$/
@@ -113,7 +113,7 @@ test('a member saves a search, finds it in the profile, and deletes it', async (
   await page.getByRole('button', { name: 'Save Search' }).click()
   const dialog = page.getByRole('dialog', { name: 'Save search & get alerts' })
   await expect(dialog).toContainText('game: lorcana')
-  await delayAnswers(page, 'saved_searches')
+  await delayResponses(page, 'saved_searches')
   await dialog.getByRole('button', { name: 'Save search' }).click()
   await expect(page.getByText("Saved — we'll alert you on matches")).toBeVisible()
   await expect(dialog).toBeHidden()

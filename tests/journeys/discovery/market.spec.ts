@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { connectAsService, createMember } from '../backend'
 import { waitUntilSignedIn } from '../community/steps'
-import { delayAnswers } from '../lose-answer'
+import { delayResponses } from '../lose-response'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 /** Creates a card with a listing and two confirmed sales. Its slug contains a slash and a percent sign. */
@@ -106,7 +106,7 @@ test.describe(() => {
     await dialog.getByRole('button', { name: 'Retry' }).click()
     await expect(dialog.getByLabel('Below Price amount')).toHaveValue('1500')
 
-    await delayAnswers(page, 'listWatches')
+    await delayResponses(page, 'listWatches')
     await dialog.getByRole('button', { name: 'Unwatch' }).click()
     await expect(dialog).toBeHidden()
     expect(await page.getByTitle(/Watchlist$|^Edit alerts$/).textContent()).toBe('Watch')

@@ -41,7 +41,7 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
   expect(await readStored()).toMatchObject({ status: 'approved', listing_images: [{}, {}] })
   // Then the response is lost. Nothing is stored twice, and photos moved meanwhile keep the new order.
-  await page.route(SAVES, loseAnswer, { times: 1 })
+  await page.route(SAVES, loseResponse, { times: 1 })
   await save.click()
   await expect.poll(async () => (await readStored()).status).toBe('needs_review')
   await expect(save).toBeEnabled()
@@ -78,7 +78,7 @@ test('a seller takes an edit back after its answer was lost', async ({ page }) =
   await page.getByLabel('Price (₱)').fill('45')
   await page.getByRole('button', { name: 'Remove photo' }).first().click()
   await page.getByLabel('Add photos').setInputFiles('public/icon-512.png')
-  await page.route(SAVES, loseAnswer, { times: 1 })
+  await page.route(SAVES, loseResponse, { times: 1 })
   await page.getByRole('button', { name: 'Save & Submit for Review' }).click()
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
   const [, back] = before.listing_images
@@ -108,7 +108,7 @@ test("nobody opens the editor of somebody else's listing", async ({ page }) => {
 
 const SAVES = '**/rpc/save_listing'
 
-async function loseAnswer(route: Route) {
+async function loseResponse(route: Route) {
   await route.fetch()
   await route.abort()
 }

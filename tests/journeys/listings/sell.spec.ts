@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
-import { delayAnswers, loseAnswer, waitInVain } from '../lose-answer'
+import { delayResponses, loseResponse, waitInVain } from '../lose-response'
 import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 
 const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
@@ -24,7 +24,7 @@ test('a seller lists an official card at a price that follows the market', async
   await page.getByLabel('Minimum price floor').fill('90000')
   await checkAccessibility(page)
   await goOn(page)
-  await loseAnswer(page, 'submit_listing')
+  await loseResponse(page, 'submit_listing')
   // The second click of a double click can arrive before any timer has run.
   await page.getByRole('button', { name: 'Submit for Approval' }).evaluate(async (button: HTMLElement) => {
     button.click()
@@ -165,7 +165,7 @@ test('Back leads to the first step, whatever the case of the address', async ({ 
 })
 
 test('a listing that is begun right after a change of the defaults has the new ones', async ({ page }) => {
-  await delayAnswers(page, 'seller_preferences')
+  await delayResponses(page, 'seller_preferences')
   await signIn(page, await createMember(), '/profile?tab=defaults')
   await page.getByLabel('GCash accepted').check()
   await page.getByRole('button', { name: 'Save defaults' }).click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { delayAnswers } from '../lose-answer'
+import { delayResponses } from '../lose-response'
 import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 import { mockAt } from '../providers'
 
@@ -22,7 +22,7 @@ test('an admin imports a Japanese set, finds a card by its English name and copi
   await expect(cards).toHaveText([/アイアントV/])
   await press(page, 'Edit')
   await page.getByLabel('Aliases for').fill('Durant, , Iron Ant')
-  await delayAnswers(page, 'searchPokemonCards')
+  await delayResponses(page, 'searchPokemonCards')
   await press(page, 'Save')
   await expect(page.getByRole('dialog')).toHaveCount(0)
   // Without waiting: the list must show the saved values by now.

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { connectAs, connectAsService, createMember, listAsSeller, type Member } from '../backend'
-import { loseAnswer } from '../lose-answer'
+import { loseResponse } from '../lose-response'
 import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
 
 const buffer = await sharp({ create: { width: 600, height: 840, channels: 3, background: '#3a6ea5' } })
@@ -220,13 +220,13 @@ test.describe('when the backend fails', () => {
     const [seller, viewer] = [await createMember(), await createMember()]
     await signIn(page, viewer, `/seller/${seller.userId}`)
     const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-    await loseAnswer(page, 'seller_follows')
+    await loseResponse(page, 'seller_follows')
     await press('Follow')
     await expect(page.getByText("Holvane can't be reached")).toBeVisible()
     await press('Following')
     await expect(page.getByText('Unfollowed')).toBeVisible()
 
-    await loseAnswer(page, 'blocked_users')
+    await loseResponse(page, 'blocked_users')
     page.once('dialog', (dialog) => dialog.accept())
     await press('Block user')
     // Only blocking asks for a confirmation; a dialog would be dismissed here.

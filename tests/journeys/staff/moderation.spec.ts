@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { connect, connectAsService, createMember, listAsSeller } from '../backend'
-import { delayAnswers } from '../lose-answer'
+import { delayResponses } from '../lose-response'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 test('a moderator approves one listing and rejects another, and its seller reads why', async ({ page }) => {
@@ -108,7 +108,7 @@ test('notes that are opened again right after they were saved start from those',
   await signIn(page, 'moderator', '/admin')
   await card.getByRole('button', { name: 'Notes' }).click()
   await notes.fill('Ask for the back.')
-  await delayAnswers(page, 'listing_staff_notes')
+  await delayResponses(page, 'listing_staff_notes')
   // The dialog must not wait for other requests.
   await page.route('**/get_admin_stats*', () => {})
   await page.getByRole('button', { name: 'Save' }).click()

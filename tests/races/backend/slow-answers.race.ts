@@ -84,7 +84,7 @@ test.each<[string, Call, Call]>([
   [
     'change of one listing among many',
     [seller, 'update listings set price = price where id = $1', [listing]],
-    ['service_role', `select name_cards_again('pokemon', 'listings')`],
+    ['service_role', `select reidentify_cards('pokemon', 'listings')`],
   ],
 ])('a %s whose answer takes long keeps nobody waiting', async (_what, change, other) => {
   const { slow } = await startSlowly(change)

@@ -13,6 +13,6 @@ test('of two messages at once, only one takes the last place of the hour', async
   ]
   expect(verdicts(await atOnce(send, send))).toEqual([
     'ok',
-    expect.stringMatching(/very often in the last hour/),
+    expect.stringMatching(/too often in the last hour/),
   ])
 })

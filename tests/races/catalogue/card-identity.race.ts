@@ -13,7 +13,7 @@ test('an import does not name a listing by what its seller is just correcting', 
   })
   await atOnce(
     ...ids.map((id): Call => [seller, `update listings set category = 'accessories' where id = $1`, [id]]),
-    ['service_role', `select name_cards_again('pokemon', 'listings')`],
+    ['service_role', `select reidentify_cards('pokemon', 'listings')`],
   )
   const named = await asOwner<{ card_id: string }>('select card_id from listings')
   expect(named.map(({ card_id }) => card_id)).toEqual(ids.map(() => 'accessories:base:squirtle'))

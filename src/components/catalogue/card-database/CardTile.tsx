@@ -1,7 +1,7 @@
 import { Link } from '@tanstack/react-router'
 import type { ComponentProps, ReactNode } from 'react'
 import { Button } from '@/components/ui/button'
-import { useOwnAddress } from '@/lib/catalogue/card-database/use-address'
+import { useOwnUrl } from '@/lib/catalogue/card-database/use-url-search'
 import type { PriceDisplay } from '@/lib/catalogue/cards/outside-price'
 import { languageOf } from './facts'
 import { CardPicture } from './Picture'
@@ -11,7 +11,7 @@ export type PageLink = { to: string; params?: object; search?: object }
 
 /** A link to a card. The card's page then links back to exactly this list. */
 function CardLink({ link, ...props }: Omit<ComponentProps<'a'>, 'href'> & { link: PageLink }) {
-  const options = { ...link, search: { ...link.search, from: useOwnAddress() } }
+  const options = { ...link, search: { ...link.search, from: useOwnUrl() } }
   return <Link {...props} {...(options as { to: string })} state={{ isOpenedFromList: true }} />
 }
 

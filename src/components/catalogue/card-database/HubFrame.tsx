@@ -2,7 +2,7 @@ import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Select } from '@/components/ui/select'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
-import { useAddress } from '@/lib/catalogue/card-database/use-address'
+import { useUrlSearch } from '@/lib/catalogue/card-database/use-url-search'
 import { BackRow, BackToGames } from './BackRow'
 import { FactBadges } from './facts'
 import { PriceNote } from './PriceNote'
@@ -40,7 +40,7 @@ export function HubFrame({ title, icon: Icon, badges, intro, link, children }: H
 
 /** The tabs "Sets" and "Search Cards". Only the open one is mounted, so only that fetches data. */
 export function HubTabs({ sets, search }: { sets: ReactNode; search: ReactNode }) {
-  const { address, change } = useAddress()
+  const { address, change } = useUrlSearch()
   return (
     <Tabs
       value={address.tab ?? 'sets'}
@@ -69,7 +69,7 @@ export function HubControls({ children }: { children: ReactNode }) {
 
 /** Selects the order of the sets. The first of `sorts` is the default, and isn't in the URL. */
 export function SetSortSelect({ sorts }: { sorts: Record<string, { label: string }> }) {
-  const { address, change } = useAddress()
+  const { address, change } = useUrlSearch()
   return (
     <Select
       aria-label="Sort sets"

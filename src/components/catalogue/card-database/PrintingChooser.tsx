@@ -3,12 +3,12 @@ import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { Field } from '@/components/ui/field'
 import type { Printing } from '@/lib/catalogue/card-database/printings'
-import { useAddress, useOwnAddress } from '@/lib/catalogue/card-database/use-address'
+import { useOwnUrl, useUrlSearch } from '@/lib/catalogue/card-database/use-url-search'
 
 /** Links to the card's printings. Each has its own URL, which keeps `from` for the link back. */
 export function PrintingChooser({ card }: { card: Printing & { all_variants: readonly Printing[] } }) {
-  const ownAddress = useOwnAddress()
-  const from = useAddress().address.from ?? ownAddress
+  const ownUrl = useOwnUrl()
+  const from = useUrlSearch().address.from ?? ownUrl
   if (card.all_variants.length < 2) return null
   return (
     <Field label="Variants / Printings">

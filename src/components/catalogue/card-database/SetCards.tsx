@@ -17,8 +17,8 @@ import {
   without,
 } from '@/lib/catalogue/card-database/arrange-set'
 import type { SetDefinition } from '@/lib/catalogue/card-database/set-definition'
-import { useAddress, useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import { useSlices } from '@/lib/catalogue/card-database/use-slices'
+import { useUrlSearch, useUrlTextBox } from '@/lib/catalogue/card-database/use-url-search'
 import { ListEnd } from './HubList'
 import { FilterSheet, SortSheet } from './SetSheets'
 import { TileGrid } from './TileGrid'
@@ -43,8 +43,8 @@ type SetCardsProps<Row> = {
 export function SetCards<Row>(props: SetCardsProps<Row>) {
   const { definition, rows, firstChip, above, below, instead } = props
   const { search, texts } = definition
-  const { address, change } = useAddress()
-  const { box } = useAddressBox('q', search)
+  const { address, change } = useUrlSearch()
+  const { box } = useUrlTextBox('q', search)
   const set = useMemo(() => arrangeSet(rows ?? [], address, definition), [rows, address, definition])
 
   return (

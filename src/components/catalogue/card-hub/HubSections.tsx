@@ -1,8 +1,8 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { GavelIcon, type LucideIcon, PackageIcon, TargetIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Answer } from '@/components/catalogue/ecosystem/Answer'
 import { EcoEmpty, EcoSection } from '@/components/catalogue/ecosystem/EcoSection'
+import { QueryResult } from '@/components/catalogue/ecosystem/QueryResult'
 import { AuctionCard } from '@/components/community/auctions/AuctionCard'
 import { LFCard } from '@/components/community/lf/LFCard'
 import { ListingGrid } from '@/components/listings/ListingGrid'
@@ -37,9 +37,9 @@ export function CountedSection<Row>({
       title={count === undefined ? title : `${title} (${count})`}
       action={count ? action : null}
     >
-      <Answer query={query} placeholder="h-27">
+      <QueryResult query={query} placeholder="h-27">
         {(rows) => (rows.length === 0 ? <EcoEmpty title={emptyText} /> : children(rows))}
-      </Answer>
+      </QueryResult>
     </EcoSection>
   )
 }

@@ -1,4 +1,4 @@
-import { Answer } from '@/components/catalogue/ecosystem/Answer'
+import { QueryResult } from '@/components/catalogue/ecosystem/QueryResult'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { Panel } from '@/components/ui/panel'
 import { formatPrice } from '@/lib/base/format-price'
@@ -15,9 +15,9 @@ export function MarketSummary({ sales }: Pick<Market, 'sales'>) {
       aria-label="Market summary"
       className="mt-4 rounded-md bg-ground md:sticky md:top-16 md:z-30 md:shadow-float"
     >
-      <Answer query={sales} placeholder="h-55 md:h-25">
+      <QueryResult query={sales} placeholder="h-55 md:h-25">
         {(rows) => <Summary sales={rows} />}
-      </Answer>
+      </QueryResult>
     </section>
   )
 }

@@ -11,9 +11,9 @@ import { TileGrid } from '@/components/catalogue/card-database/TileGrid'
 import { SetGridSkeleton } from '@/components/catalogue/cards/SetGridSkeleton'
 import { Badge } from '@/components/ui/badge'
 import { SearchInput } from '@/components/ui/search-input'
-import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import { useNewestSetsWarmUp } from '@/lib/catalogue/card-database/use-newest-sets-warm-up'
-import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { useUrlTextBox } from '@/lib/catalogue/card-database/use-url-search'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import { useGundamYenRate } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { gundamSearchQuery, gundamSetsQuery } from '@/lib/catalogue/gundam/gundam-queries'
 import { GundamTile } from './GundamTile'
@@ -33,7 +33,7 @@ export function GundamDbPage() {
 
 function SetsTab() {
   const [language, setLanguage] = useState<CatalogueLanguage>('JP')
-  const { text, box } = useAddressBox('q', { letterCase: 'upper', delay: 200 })
+  const { text, box } = useUrlTextBox('q', { letterCase: 'upper', delay: 200 })
   return (
     <>
       <HubControls>
@@ -64,7 +64,7 @@ function SetsTab() {
 function JapaneseSets({ text }: { text: string }) {
   const query = useQuery(gundamSetsQuery())
   const all = query.data?.sets ?? []
-  const sets = all.filter((set) => holdsCardWords([set.set_code, set.set_name], text))
+  const sets = all.filter((set) => containsCardWords([set.set_code, set.set_name], text))
   useNewestSetsWarmUp('gundam', all.map((set) => set.set_code).reverse())
   return (
     <HubList
@@ -92,7 +92,7 @@ function JapaneseSets({ text }: { text: string }) {
 }
 
 function SearchTab() {
-  const { text, box } = useAddressBox('searchQ')
+  const { text, box } = useUrlTextBox('searchQ')
   const rate = useGundamYenRate()
   const isLongEnough = text.length >= 2
   const query = useQuery({ ...gundamSearchQuery(text), enabled: isLongEnough })

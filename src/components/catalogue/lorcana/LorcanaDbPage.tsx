@@ -9,9 +9,9 @@ import { CONVERTED_ESTIMATES } from '@/components/catalogue/card-database/PriceN
 import { SetGrid, SetTile } from '@/components/catalogue/card-database/SetTile'
 import { SetGridSkeleton } from '@/components/catalogue/cards/SetGridSkeleton'
 import { SearchInput } from '@/components/ui/search-input'
-import { useOwnAddress } from '@/lib/catalogue/card-database/use-address'
 import { idsByRelease, useNewestSetsWarmUp } from '@/lib/catalogue/card-database/use-newest-sets-warm-up'
-import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { useOwnUrl } from '@/lib/catalogue/card-database/use-url-search'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import { lorcanaSetsQuery } from '@/lib/catalogue/lorcana/lorcana-queries'
 import { LORCANA_SET_SORTS } from '@/lib/catalogue/lorcana/lorcana-set'
 
@@ -20,11 +20,11 @@ const route = getRouteApi('/lorcana-db/')
 export function LorcanaDbPage() {
   const { q, listSort } = route.useSearch()
   const [text, setText] = useState(q ?? '')
-  const from = useOwnAddress()
+  const from = useOwnUrl()
   const query = useQuery(lorcanaSetsQuery())
   const all = query.data ?? []
   const sets = all
-    .filter((set) => holdsCardWords([set.name, set.code, set.expansion_id], text.trim()))
+    .filter((set) => containsCardWords([set.name, set.code, set.expansion_id], text.trim()))
     .sort(LORCANA_SET_SORTS[listSort ?? 'release-desc'].compare)
   useNewestSetsWarmUp('lorcana', idsByRelease(all))
 

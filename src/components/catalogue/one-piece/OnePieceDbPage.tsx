@@ -12,9 +12,9 @@ import { CardGridSkeleton } from '@/components/catalogue/cards/CardGridSkeleton'
 import { SetGridSkeleton } from '@/components/catalogue/cards/SetGridSkeleton'
 import { SearchInput } from '@/components/ui/search-input'
 import { useDebouncedValue } from '@/lib/base/use-debounced-value'
-import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import { idsByRelease, useNewestSetsWarmUp } from '@/lib/catalogue/card-database/use-newest-sets-warm-up'
-import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { useUrlTextBox } from '@/lib/catalogue/card-database/use-url-search'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import { useYenRate } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { dozadSearchQuery, dozadSetsQuery, opEnSetsQuery } from '@/lib/catalogue/one-piece/one-piece-queries'
 import {
@@ -96,7 +96,7 @@ function JapaneseSetsList({ filter }: { filter: string }) {
 function EnglishSetsList({ filter }: { filter: string }) {
   const query = useQuery(opEnSetsQuery())
   const sets = (query.data ?? []).filter((set) =>
-    holdsCardWords([set.expansion_id, set.name, set.code], filter),
+    containsCardWords([set.expansion_id, set.name, set.code], filter),
   )
   useNewestSetsWarmUp('dozad-en', idsByRelease(query.data))
   return (
@@ -128,7 +128,7 @@ function EnglishSetsList({ filter }: { filter: string }) {
 }
 
 function SearchTab() {
-  const { text, box } = useAddressBox('searchQ')
+  const { text, box } = useUrlTextBox('searchQ')
   const rate = useYenRate()
   const setPrefix = /^[A-Z]{1,4}\d{1,3}/.exec(text.toUpperCase())?.[0]
   const hint =

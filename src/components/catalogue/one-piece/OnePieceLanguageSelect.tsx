@@ -1,9 +1,9 @@
 import { type CatalogueLanguage, LanguageSelect } from '@/components/catalogue/card-database/LanguageSelect'
-import { useAddress } from '@/lib/catalogue/card-database/use-address'
+import { useUrlSearch } from '@/lib/catalogue/card-database/use-url-search'
 
 /** Switches the catalogue's language. A URL without `lang` means Japanese. */
 export function OnePieceLanguageSelect({ value }: { value: CatalogueLanguage }) {
-  const { change } = useAddress()
+  const { change } = useUrlSearch()
   return (
     <LanguageSelect
       value={value}

@@ -10,7 +10,7 @@ import { SetHeader } from '@/components/catalogue/card-database/SetHeader'
 import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { QueryError } from '@/components/ui/query-error'
-import { useAddress } from '@/lib/catalogue/card-database/use-address'
+import { useUrlSearch } from '@/lib/catalogue/card-database/use-url-search'
 import { useYenRate } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { DOZAD_SET } from '@/lib/catalogue/one-piece/dozad-set'
 import { dozadSetCardsQuery, opEnSetsQuery } from '@/lib/catalogue/one-piece/one-piece-queries'
@@ -52,7 +52,7 @@ export function OnePieceSetPage() {
 /** Redirects to the English set. It replaces this history entry, so that Back doesn't redirect again. */
 function EnglishSetRedirect({ setCode }: { setCode: string }) {
   const { data: sets, isPending, isError, refetch } = useQuery(opEnSetsQuery())
-  const { change } = useAddress()
+  const { change } = useUrlSearch()
   const navigate = useNavigate()
   const isThisSet = (code: string | null) => normalizeSetCode(code) === normalizeSetCode(setCode)
   const expansionId = sets?.find((set) => isThisSet(set.expansion_id) || isThisSet(set.code))?.expansion_id

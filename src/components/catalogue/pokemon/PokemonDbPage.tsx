@@ -12,8 +12,8 @@ import { Checkbox } from '@/components/ui/checkbox'
 import { LoadMore } from '@/components/ui/load-more'
 import { SearchInput } from '@/components/ui/search-input'
 import { Select } from '@/components/ui/select'
-import { useAddress, useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import { idsByRelease, useNewestSetsWarmUp } from '@/lib/catalogue/card-database/use-newest-sets-warm-up'
+import { useUrlSearch, useUrlTextBox } from '@/lib/catalogue/card-database/use-url-search'
 import { displayLang } from '@/lib/catalogue/pokemon/pokemon-language'
 import { pokemonNames } from '@/lib/catalogue/pokemon/pokemon-names'
 import { pokemonSearchQuery, pokemonSetsQuery } from '@/lib/catalogue/pokemon/pokemon-queries'
@@ -49,8 +49,8 @@ const NO_SETS = new Map([
 
 function SetsTab() {
   const { language = 'en', showAll } = route.useSearch()
-  const { change } = useAddress()
-  const { text, box } = useAddressBox('q')
+  const { change } = useUrlSearch()
+  const { text, box } = useUrlTextBox('q')
   const list = useInfiniteQuery(pokemonSetsQuery({ search: text, language, showAll: Boolean(showAll) }))
   const pages = list.data?.pages ?? []
   // If an import runs between the requests of two pages, both can contain the same set.
@@ -128,8 +128,8 @@ function PokemonSetTile({ set }: { set: PokemonSetSummary }) {
 
 function SearchTab() {
   const { searchLanguage } = route.useSearch()
-  const { change } = useAddress()
-  const { text, box } = useAddressBox('searchQ')
+  const { change } = useUrlSearch()
+  const { text, box } = useUrlTextBox('searchQ')
   return (
     <>
       <HubControls>

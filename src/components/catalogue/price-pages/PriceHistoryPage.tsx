@@ -14,7 +14,7 @@ import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
 import { formatDate } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
 import { pluralize } from '@/lib/base/pluralize'
-import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
+import { useUrlTextBox } from '@/lib/catalogue/card-database/use-url-search'
 import {
   priceHistoryQuery,
   type SalesFilters,
@@ -30,7 +30,7 @@ const route = getRouteApi('/price-history')
 const AS_NEW_ENTRY = { replace: false }
 
 export function PriceHistoryPage() {
-  const { box } = useAddressBox('q', AS_NEW_ENTRY)
+  const { box } = useUrlTextBox('q', AS_NEW_ENTRY)
   return (
     <div className="grid grid-cols-1 gap-4">
       <header>
@@ -72,7 +72,7 @@ function TextFilter({
   label: string
   className?: string
 }) {
-  const { onValueChange, ...box } = useAddressBox(name, AS_NEW_ENTRY).box
+  const { onValueChange, ...box } = useUrlTextBox(name, AS_NEW_ENTRY).box
   return (
     <Input
       {...box}

@@ -8,8 +8,8 @@ import { SetGrid, SetTile } from '@/components/catalogue/card-database/SetTile'
 import { SetGridSkeleton } from '@/components/catalogue/cards/SetGridSkeleton'
 import { SearchInput } from '@/components/ui/search-input'
 import { stringifySearch } from '@/lib/app/router/search-text'
-import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import { idsByRelease, useNewestSetsWarmUp } from '@/lib/catalogue/card-database/use-newest-sets-warm-up'
+import { useUrlTextBox } from '@/lib/catalogue/card-database/use-url-search'
 import { riftboundSetsQuery } from '@/lib/catalogue/riftbound/riftbound-queries'
 import { RIFTBOUND_SET_SORTS } from '@/lib/catalogue/riftbound/riftbound-set'
 import { describeSetSize } from './set-size'
@@ -18,7 +18,7 @@ const route = getRouteApi('/riftbound-db/')
 
 export function RiftboundDbPage() {
   const { listSort } = route.useSearch()
-  const { text, box } = useAddressBox('q', { delay: 250 })
+  const { text, box } = useUrlTextBox('q', { delay: 250 })
   const query = useQuery(riftboundSetsQuery(text))
   const sets = [...(query.data?.sets ?? [])].sort(RIFTBOUND_SET_SORTS[listSort ?? 'release-desc'].compare)
   const from = `/riftbound-db${stringifySearch({ listSort })}`

@@ -9,7 +9,7 @@ import { SetCards } from '@/components/catalogue/card-database/SetCards'
 import { SetHeader } from '@/components/catalogue/card-database/SetHeader'
 import { ON_TILE } from '@/components/collector/portfolio/add/AddButton'
 import { AddToPortfolioMultiButton } from '@/components/collector/portfolio/add/AddToPortfolioMultiButton'
-import { useAddress } from '@/lib/catalogue/card-database/use-address'
+import { useUrlSearch } from '@/lib/catalogue/card-database/use-url-search'
 import { convertUsdToPhp, formatPriceWithPhp } from '@/lib/catalogue/cards/outside-price'
 import type { RiftboundSetCard } from '@/lib/catalogue/riftbound/riftbound-cards.server'
 import { riftboundSetCardsQuery, riftboundSetQuery } from '@/lib/catalogue/riftbound/riftbound-queries'
@@ -23,7 +23,7 @@ export function RiftboundSetPage() {
   const setQuery = useQuery(riftboundSetQuery(expansionId))
   const { data, error, refetch } = useQuery(riftboundSetCardsQuery(expansionId))
   const set = setQuery.data?.set
-  useTidyAddress()
+  useTidyUrl()
 
   return (
     <>
@@ -55,9 +55,9 @@ export function RiftboundSetPage() {
 }
 
 /** Removes obsolete keys of old links from the URL, so that they aren't passed on. */
-function useTidyAddress() {
+function useTidyUrl() {
   const router = useRouter()
-  const { address } = useAddress()
+  const { address } = useUrlSearch()
   const pathname = route.useMatch({ select: (match) => match.pathname })
   useEffect(() => {
     const tidy = tidySetQuery(address)

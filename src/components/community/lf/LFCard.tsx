@@ -20,7 +20,7 @@ import { useMounted } from '@/lib/base/use-mounted'
 import { shareLfPost, useAnswerLfPost } from '@/lib/community/lf/lf-actions'
 import { describeBudget, judgeFreshness, type LfPost } from '@/lib/community/lf/lf-post'
 import { lfSaveCountQuery, useLfSaveToggle } from '@/lib/community/lf/lf-saves'
-import { lfShareAddress } from '@/lib/community/lf/lf-share'
+import { lfShareUrl } from '@/lib/community/lf/lf-share'
 import { labelOf } from '@/lib/listings/labels'
 import { LFChips } from './LFChips'
 import { LFPicture } from './LFPicture'
@@ -156,7 +156,7 @@ function Actions({ lf, isSaved }: { lf: LfPost; isSaved: boolean }) {
       <IconButton label={isSaved ? 'Unsave' : 'Save'} busy={toggle.isPending} onClick={save}>
         {isSaved ? <BookmarkCheckIcon className="text-gold" /> : <BookmarkIcon />}
       </IconButton>
-      <IconButton label="Share" onClick={() => shareLfPost(lf.title, lfShareAddress(lf.id))}>
+      <IconButton label="Share" onClick={() => shareLfPost(lf.title, lfShareUrl(lf.id))}>
         <Share2Icon />
       </IconButton>
     </div>

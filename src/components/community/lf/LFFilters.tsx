@@ -12,7 +12,7 @@ import { SearchInput } from '@/components/ui/search-input'
 import { GAMES, LANGUAGES, LF_CATEGORIES, LF_STATUSES } from '@/data/marketplace'
 import { readTypedAmount } from '@/lib/base/typed-amount'
 import type { LfSearch } from '@/lib/community/lf/lf-search'
-import { useAddressText } from '@/lib/discovery/browse/use-address-text'
+import { useUrlText } from '@/lib/discovery/browse/use-url-text'
 
 type LFFiltersProps = { search: LfSearch; onChange: (changes: LfSearch) => void }
 
@@ -70,12 +70,12 @@ export function LFFilters({ search, onChange }: LFFiltersProps) {
 const toBudget = (text: string) => String(readTypedAmount(text) ?? '')
 
 function FilterPanel({ search, onChange }: LFFiltersProps) {
-  const [location, setLocation] = useAddressText(
+  const [location, setLocation] = useUrlText(
     search.location ?? '',
     (text) => onChange({ location: text || undefined }),
     { delay: 0 },
   )
-  const [budget, setBudget] = useAddressText(
+  const [budget, setBudget] = useUrlText(
     String(search.budget ?? ''),
     (text) => onChange({ budget: text ? Number(text) : undefined }),
     { delay: 0, clean: toBudget },

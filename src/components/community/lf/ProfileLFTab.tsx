@@ -28,7 +28,7 @@ export function ProfileLFTab({ userId }: { userId: string }) {
 
   return (
     <div className="grid grid-cols-1 gap-2.5">
-      <ChipRow wrap aria-label="Which LF posts" className="items-center">
+      <ChipRow wrap aria-label="Filter LF posts" className="items-center">
         <Chip selected={!isSavedView} onClick={() => setIsSavedView(false)}>
           My LF Posts ({own.data?.length ?? 0})
         </Chip>

@@ -34,7 +34,7 @@ export function BuyerSearch({ sellerId, onChoose }: { sellerId: string; onChoose
           {!isSearching && buyers.length === 0 && (
             <p className="p-2.5 text-ink-soft text-sm">
               {hasFailed
-                ? 'The search got no answer. Check your connection and type the name again.'
+                ? 'The search failed. Check your connection and type the name again.'
                 : 'No matching user found. Buyer must create an account first.'}
             </p>
           )}

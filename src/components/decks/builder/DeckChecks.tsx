@@ -18,7 +18,7 @@ export function DeckChecks({ builder }: { builder: DeckBuilder }) {
     <div className="mt-3 grid gap-3 md:grid-cols-2">
       {unreadList && (
         <Notice className="md:col-span-2">
-          This deck has a list that is not read into cards yet. Saving keeps it.{' '}
+          This deck's list hasn't been matched to cards yet. Saving keeps it.{' '}
           <button type="button" className="link" onClick={() => builder.listImport.readOwnList(unreadList)}>
             Read the list
           </button>

@@ -60,13 +60,13 @@ function QuantityButtons({
 }) {
   return (
     <div className="-mx-1.5 flex items-center [&_button_svg]:size-4.5">
-      <IconButton label={`One ${card.cardCode} less`} onClick={() => onEdit({ type: 'decrease', card })}>
+      <IconButton label={`Remove one ${card.cardCode}`} onClick={() => onEdit({ type: 'decrease', card })}>
         <MinusIcon />
       </IconButton>
       <span aria-live="polite" className="price min-w-3 text-center">
         {qty}
       </span>
-      <IconButton label={`One ${card.cardCode} more`} onClick={() => onEdit({ type: 'increase', card })}>
+      <IconButton label={`Add one ${card.cardCode}`} onClick={() => onEdit({ type: 'increase', card })}>
         <PlusIcon />
       </IconButton>
       <IconButton label={`Remove ${card.cardCode}`} onClick={() => onEdit({ type: 'remove', card })}>

@@ -59,7 +59,7 @@ export function ProfileDeckList({ deck }: { deck: WorkingDeck }) {
       ))}
       {deck.unreadList && (
         <div className="mt-3">
-          <Caption>Not read into cards yet</Caption>
+          <Caption>Not matched to cards yet</Caption>
           <p className="mt-1.5 whitespace-pre-line">{deck.unreadList}</p>
         </div>
       )}

@@ -2,8 +2,8 @@ import { useEffect } from 'react'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 import { type BrowseSearch, VIEWS } from '@/lib/discovery/browse/browse-search'
 import { logSearchEvent } from '@/lib/discovery/browse/log-search-event'
-import { useAddressText } from '@/lib/discovery/browse/use-address-text'
 import { useBrowseSearch } from '@/lib/discovery/browse/use-browse-search'
+import { useUrlText } from '@/lib/discovery/browse/use-url-text'
 import { ActiveFilters } from './ActiveFilters'
 import { ActivityStrip } from './ActivityStrip'
 import { BrowseResults } from './BrowseResults'
@@ -13,11 +13,9 @@ import { SortRow } from './SortRow'
 
 export function BrowsePage() {
   const { search, change, clear } = useBrowseSearch()
-  const [text, setText] = useAddressText(search.q ?? '', (q) => change({ q: q || undefined }))
+  const [text, setText] = useUrlText(search.q ?? '', (q) => change({ q: q || undefined }))
   // Stored here, not in the filter sheet, so that closing that right after typing loses nothing.
-  const [seller, setSeller] = useAddressText(search.seller ?? '', (name) =>
-    change({ seller: name || undefined }),
-  )
+  const [seller, setSeller] = useUrlText(search.seller ?? '', (name) => change({ seller: name || undefined }))
 
   useEffect(() => {
     if (search.q) logSearchEvent(search.q).catch(() => {})

@@ -65,9 +65,7 @@ export function BrowseResults({ body }: { body?: ReactNode }) {
             items={items}
             loading={listings.isPending}
             skeletonCount={8}
-            emptyHint={
-              (q || countActiveFilters(search) > 0) && <p>Try other words, or take away a filter.</p>
-            }
+            emptyHint={(q || countActiveFilters(search) > 0) && <p>Try other words or remove a filter.</p>}
             routeName="/browse"
           />
         </div>

@@ -9,8 +9,8 @@ import { Input } from '@/components/ui/input'
 import { Select } from '@/components/ui/select'
 import { CATEGORIES, CONDITIONS, GAMES, PH_LOCATIONS } from '@/data/marketplace'
 import { readTypedAmount } from '@/lib/base/typed-amount'
-import { useAddressText } from '@/lib/discovery/browse/use-address-text'
 import { useBrowseSearch } from '@/lib/discovery/browse/use-browse-search'
+import { useUrlText } from '@/lib/discovery/browse/use-url-text'
 import { LANGUAGE_CHOICES } from '@/lib/listings/labels'
 
 export type FilterSheetProps = {
@@ -135,7 +135,7 @@ type PriceFieldProps = {
 }
 
 function PriceField({ label, value, onChange }: PriceFieldProps) {
-  const [text, setText] = useAddressText(
+  const [text, setText] = useUrlText(
     value?.toString() ?? '',
     (amount) => onChange(amount ? Number(amount) : undefined),
     { delay: 0, clean: toBound },

@@ -9,7 +9,7 @@ import { labelOf } from '@/lib/listings/labels'
 export function SortRow() {
   const { search, change } = useBrowseSearch()
   return (
-    <ChipRow aria-label="Order and quick filters" className="mt-1.5">
+    <ChipRow aria-label="Sort and quick filters" className="mt-1.5">
       <SortMenu value={search.sort ?? 'newest'} onChange={(sort) => change({ sort })} />
       <Chip
         selected={search.verified}

@@ -6,13 +6,13 @@ import { QueryError } from '@/components/ui/query-error'
 import { SearchInput } from '@/components/ui/search-input'
 import { CATEGORIES, GAMES } from '@/data/marketplace'
 import { pluralize } from '@/lib/base/pluralize'
-import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
+import { useUrlTextBox } from '@/lib/catalogue/card-database/use-url-search'
 import { soldArchiveQuery } from '@/lib/discovery/market/market-queries'
 
 const route = getRouteApi('/sold')
 
 export function SoldPage() {
-  const { box } = useAddressBox('q', { replace: false })
+  const { box } = useUrlTextBox('q', { replace: false })
   const { data: listings, isPending, isLoadingError, refetch } = useQuery(soldArchiveQuery(route.useSearch()))
   const found = listings && pluralize(listings.length, 'sold listing')
   return (

@@ -7,7 +7,7 @@ import { Popover, PopoverContent, PopoverTrigger } from '@/components/ui/popover
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import type { BellNotification } from '@/lib/notifications/bell/bell-queries'
 import { useNotifications } from '@/lib/notifications/bell/use-notifications'
-import { openNews } from '@/lib/notifications/open-news'
+import { openNotification } from '@/lib/notifications/open-notification'
 import { NotificationList } from './NotificationList'
 
 export function NotificationBell() {
@@ -22,7 +22,7 @@ export function NotificationBell() {
   function open({ id, read_at, link }: BellNotification) {
     setIsOpen(false)
     if (!read_at) markRead(id)
-    if (link) openNews(router, link)
+    if (link) openNotification(router, link)
   }
 
   return (

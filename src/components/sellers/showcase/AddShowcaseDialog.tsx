@@ -16,7 +16,7 @@ export function AddShowcaseDialog({ userId, open, onOpenChange }: AddShowcaseDia
       <DialogContent title="Add to Showcase">
         <DialogBody>
           <Tabs value={tab} onValueChange={setTab}>
-            <TabList aria-label="Where the card comes from">
+            <TabList aria-label="Card source">
               <Tab value="upload">Upload photo</Tab>
               <Tab value="listings">From listings</Tab>
             </TabList>

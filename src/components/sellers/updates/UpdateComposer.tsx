@@ -53,7 +53,7 @@ export function UpdateComposer({ sellerId }: { sellerId: string }) {
         }}
       >
         <FormFields isSending={post.isPending}>
-          <ChipRow wrap aria-label="Kind of update">
+          <ChipRow wrap aria-label="Type of update">
             {TYPES.map(({ value, label, icon: Icon }) => (
               <Chip key={value} selected={value === type} onClick={() => setType(value)} className="px-2.5">
                 <Icon aria-hidden />

@@ -12,7 +12,7 @@ import {
 } from 'react'
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import type { Tables } from '@/lib/backend/database-types'
-import { readAgainForMember } from '@/lib/backend/read-as-visitor'
+import { refetchForMember } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 import { releaseDevice } from '@/lib/notifications/release-device'
@@ -43,7 +43,7 @@ type Account = {
 const AuthContext = createContext<AuthCtx | undefined>(undefined)
 const PageKeyContext = createContext(0)
 const NOBODY: Account = { profile: null, roles: [] }
-const PATIENCE_MS = 5000
+const TIMEOUT_MS = 5000
 
 export function useAuth(): AuthCtx {
   const value = useContext(AuthContext)
@@ -77,7 +77,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
         renewal.current ??= renewOrEndSession()
         // Waits for the renewal: the refused response has no roles, which would send staff away from their
         // pages. But not for long, since pages wait for this.
-        await Promise.race([renewal.current, new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))])
+        await Promise.race([renewal.current, new Promise((resolve) => setTimeout(resolve, TIMEOUT_MS))])
         found = await fetchAccount(id)
       }
       const { profile, roles } = found
@@ -130,7 +130,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     // Only after the page has rerendered: until then it uses the queries of the previous member, which would
     // be refetched without their rights.
     if (drawnId.current && drawnId.current !== userId) forgetAccountData(queryClient)
-    else if (userId && !drawnId.current) void readAgainForMember(queryClient)
+    else if (userId && !drawnId.current) void refetchForMember(queryClient)
     drawnId.current = userId
   }, [userId, queryClient])
 

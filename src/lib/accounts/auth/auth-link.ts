@@ -71,7 +71,7 @@ function nameAccount(email: string | undefined) {
   } else if (isConfirmation) {
     toast.message('Your email is confirmed. Now choose your password.', {
       id: 'auth-link',
-      description: 'More than one was entered when the account was created, so none was kept.',
+      description: 'The account was created with more than one password, so none was saved.',
     })
   }
 }

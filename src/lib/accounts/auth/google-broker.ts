@@ -6,7 +6,7 @@
  * load, opens the broker in a popup with `response_mode=web_message` and receives one message of the type
  * "brenvik:oauth" with `tokens` or `error`.
  */
-export type BrokerAnswer =
+export type BrokerResponse =
   { redirected: true } | { error: Error } | { tokens: { access_token: string; refresh_token: string } }
 
 const BROKER: string = import.meta.env.VITE_OAUTH_BROKER_URL
@@ -17,7 +17,7 @@ export const hasGoogleSignIn = Boolean(BROKER)
 export async function signInWithBroker(
   provider: 'google',
   options: { redirect_uri: string; keepsPage?: boolean },
-): Promise<BrokerAnswer> {
+): Promise<BrokerResponse> {
   const url = new URL(`${BROKER}/${provider}`)
   url.searchParams.set('redirect_uri', options.redirect_uri)
   if (window.self === window.top && !options.keepsPage) {
@@ -31,9 +31,9 @@ export async function signInWithBroker(
   return waitForMessage(popup, url.origin)
 }
 
-function waitForMessage(popup: Window, brokerOrigin: string): Promise<BrokerAnswer> {
+function waitForMessage(popup: Window, brokerOrigin: string): Promise<BrokerResponse> {
   return new Promise((resolve) => {
-    const finish = (answer: BrokerAnswer) => {
+    const finish = (answer: BrokerResponse) => {
       window.removeEventListener('message', onMessage)
       clearInterval(watch)
       resolve(answer)

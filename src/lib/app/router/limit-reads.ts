@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query'
 
-const PATIENCE = 3000
+const TIMEOUT_MS = 3000
 
 /**
  * Limits how long a page that the server renders waits for the backend. Queries still pending after that are
@@ -9,7 +9,7 @@ const PATIENCE = 3000
 export function limitReads(queryClient: QueryClient) {
   const stop = queryClient.getQueryCache().subscribe(() => {
     stop()
-    setTimeout(() => queryClient.removeQueries({ predicate: isUnread }), PATIENCE).unref()
+    setTimeout(() => queryClient.removeQueries({ predicate: isUnread }), TIMEOUT_MS).unref()
   })
 }
 
@@ -17,4 +17,4 @@ const isUnread = ({ state }: { state: { status: string } }) => state.status === 
 
 /** The same limit for requests that bypass the query cache. In a browser, the signal never aborts. */
 export const pageSignal = () =>
-  typeof window === 'undefined' ? AbortSignal.timeout(PATIENCE) : new AbortController().signal
+  typeof window === 'undefined' ? AbortSignal.timeout(TIMEOUT_MS) : new AbortController().signal

@@ -5,7 +5,7 @@ const FIXED_PATHS = ['/', '/browse', '/sold', '/safety', '/conditions']
 const MAX_LISTINGS = 5000
 /** The backend returns no more rows per request. */
 const PAGE_SIZE = 1000
-const PATIENCE_MS = 10_000
+const TIMEOUT_MS = 10_000
 
 type ListingEntry = {
   id: string
@@ -35,7 +35,7 @@ export function renderSitemap(listings: ListingEntry[]): string {
 
 /** Reads in pages, each after the last row of the previous one, so that changes meanwhile shift no rows. */
 export async function readPublicListings(client: BackendClient = supabase): Promise<ListingEntry[]> {
-  const signal = AbortSignal.timeout(PATIENCE_MS)
+  const signal = AbortSignal.timeout(TIMEOUT_MS)
   const listings: ListingEntry[] = []
   while (listings.length < MAX_LISTINGS) {
     let query = client

@@ -1,7 +1,7 @@
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { BUILD_ID } from '@/lib/app/site'
 import { isChunkLoadError } from '@/lib/base/chunk-load-error'
-import { holdsInput } from '@/lib/base/entered-input'
+import { containsInput } from '@/lib/base/entered-input'
 import { OFFER_REFRESH, toast } from '@/lib/base/toast'
 
 // After a deployment, the chunks of the pages have new names, and a tab that was open before requests the old
@@ -60,7 +60,7 @@ export function recoverPage(error: unknown) {
   // Offline, no deployment is the cause, and a reload would lose the app that is still open.
   if (!isChunkLoadError(error) || navigator.onLine === false) return
   const path = window.location.pathname
-  const blocked = holdsInput() || alreadyReloadedForPath(path) || !markReloadedForPath(path)
+  const blocked = containsInput() || alreadyReloadedForPath(path) || !markReloadedForPath(path)
   diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
   if (blocked) return showUpdatePrompt()
   // Hides the page for 2 s, so that no error flashes up. Not longer: the reload may be slow, or cancelled.

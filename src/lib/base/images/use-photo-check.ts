@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'react'
 import { flushSync } from 'react-dom'
 import { toast } from '@/lib/base/toast'
 import { checkPhotoOpens } from './compress-image'
-import { holdForms } from './hold-forms'
+import { lockForms } from './lock-forms'
 import { isPhoto, PHOTO_TYPE_ERROR } from './photo-types'
 
 /**
@@ -34,5 +34,5 @@ export function usePhotoCheck<Place = void>(onPick: (files: File[], place: Place
     await new Promise((resolve) => setTimeout(resolve))
     return files.length === chosen.length
   }
-  return (chosen: readonly File[], place: Place) => holdForms(open(chosen, place))
+  return (chosen: readonly File[], place: Place) => lockForms(open(chosen, place))
 }

@@ -1,4 +1,4 @@
-import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
+import { containsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { findCard } from '@/lib/catalogue/cards/find-card'
 import { slugify } from '@/lib/catalogue/cards/slug'
@@ -25,8 +25,8 @@ export type CardMatch = {
 const anyOf = (conditions: string[]) => conditions.join(',')
 const allOf = (conditions: Conditions) => `and(${conditions.map((one) => `or(${one})`).join(',')})`
 const equals = (column: string, value: string) => `${column}.eq.${quoteForFilter(value)}`
-const inTitle = (text: string) => holdsText('title', text)
-const inSearchText = (text: string) => holdsText('search_text', text, { inLowerCase: true })
+const inTitle = (text: string) => containsText('title', text)
+const inSearchText = (text: string) => containsText('search_text', text, { inLowerCase: true })
 
 const isCard = (cardId: string, game?: string | null): Conditions => [
   equals('card_id', cardId),
@@ -39,7 +39,7 @@ const longestWords = ({ nameTokens }: SlugCard) =>
 /** Matches the text only at the start or after a gap: "4/102" is not in "24/102". */
 function markInTitle(mark: string): string {
   const afterGap = [' ', '#', '(', '['].map((gap) => inTitle(gap + mark))
-  return anyOf([holdsText('title', mark, { atStart: true }), ...afterGap])
+  return anyOf([containsText('title', mark, { atStart: true }), ...afterGap])
 }
 
 function matchPosts(card: SlugCard): Conditions {
@@ -59,7 +59,7 @@ function matchTexts(card: SlugCard): CardMatch {
   // Only One Piece and Gundam ids contain the set as printed. "PSA10" merely looks like a set.
   const sets = card.setCode && isPrintedSet(card.setCode) ? [padSetCode(card.setCode)] : []
   const ofSet = sets.map((set) =>
-    anyOf([holdsText('card_id', `${set}-`, { atStart: true }), holdsText('set_name', set)]),
+    anyOf([containsText('card_id', `${set}-`, { atStart: true }), containsText('set_name', set)]),
   )
   if (!cardNumber) {
     return {
@@ -69,12 +69,12 @@ function matchTexts(card: SlugCard): CardMatch {
     }
   }
   const isNumber = anyOf([
-    holdsText('card_number', cardNumber, { atStart: true, atEnd: true }),
-    holdsText('card_number', `${cardNumber}/`, { atStart: true }),
+    containsText('card_number', cardNumber, { atStart: true, atEnd: true }),
+    containsText('card_number', `${cardNumber}/`, { atStart: true }),
     ...(cardNumber.includes('/') ? [markInTitle(cardNumber)] : []),
   ])
   // The word may be the set or the name: "prophecy-45" is a card in Prophecy, "pikachu-25" a Pikachu.
-  const isSet = (word: string) => holdsText('set_name', word, { atStart: true, atEnd: true })
+  const isSet = (word: string) => containsText('set_name', word, { atStart: true, atEnd: true })
   const isNamed = cardNumber.includes('/') ? [] : words.flatMap((word) => [inTitle(word), isSet(word)])
   // Celebrations has four reprints numbered 15/25, a number that other sets have, too. Auctions have no set.
   if (card.key) isNamed.push(isSet(card.key.setName), 'set_name.is.null')

@@ -1,5 +1,5 @@
 import { queryOptions, skipToken } from '@tanstack/react-query'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { resolveEnglishAlias } from '@/lib/catalogue/pokemon/pokemon-display'
 import { matchPokemonCard } from './card-match'
@@ -21,7 +21,7 @@ export async function fetchPokemonCard(id: string) {
       evolves_to, retreat_cost, abilities, attacks, weaknesses, resistances, rules, holvane_image_url, image_large_url,
       image_small_url, set_id, set_name, language, search_aliases`,
     )
-    .or(holdsText('card_id', id, { atStart: true, atEnd: true }))
+    .or(containsText('card_id', id, { atStart: true, atEnd: true }))
     .order('card_id')
     .limit(1)
     .throwOnError()
@@ -34,7 +34,7 @@ export async function findPokemonOfSet(setName: string, cardNumber: string) {
   const { data } = await supabase
     .from('pokemon_cards')
     .select('name, language, search_aliases')
-    .or(holdsText('set_name', setName, { atStart: true, atEnd: true }))
+    .or(containsText('set_name', setName, { atStart: true, atEnd: true }))
     .in('number', [number, number.replace(/^0+/, '')])
     .order('card_id')
     .limit(1)

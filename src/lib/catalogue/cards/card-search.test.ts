@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { holdsCardWords } from './card-search'
+import { containsCardWords } from './card-search'
 
 test.each([
   ['4/102', true],
@@ -9,7 +9,7 @@ test.each([
   ['14/102', false],
   ['/102', true],
 ])('among loaded cards, %s finds 4/102: %j', (typed, isFound) => {
-  expect(holdsCardWords(['Charizard', '4/102'], typed)).toBe(isFound)
+  expect(containsCardWords(['Charizard', '4/102'], typed)).toBe(isFound)
 })
 
 test.each([
@@ -24,5 +24,5 @@ test.each([
   ['298', false],
   ['[8/298]', false],
 ])('a number alone is no part of a set: %s finds sv12-3, 003/298: %j', (typed, isFound) => {
-  expect(holdsCardWords(['Pokégear 3.0', 'sv12-3', '003/298'], typed)).toBe(isFound)
+  expect(containsCardWords(['Pokégear 3.0', 'sv12-3', '003/298'], typed)).toBe(isFound)
 })

@@ -35,7 +35,7 @@ export const withTypedSize = (number: string | null, typed: string) =>
 const SET_IN_ID = /^([a-z]\w*-|[A-Z]\w*-(?=\d))/
 
 /** Whether each typed word occurs in one of the texts. */
-export function holdsCardWords(texts: readonly (string | null | undefined)[], typed: string): boolean {
+export function containsCardWords(texts: readonly (string | null | undefined)[], typed: string): boolean {
   // A lone number never matches a set: 12 finds neither "sv1-2" nor all of sv12, and 298 no whole set of 298.
   const number = /^\d{1,3}$/.exec(cardWords(typed))?.[0]
   if (number)

@@ -1,4 +1,4 @@
-import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
+import { containsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { inChunks } from '@/lib/base/in-chunks'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
@@ -58,7 +58,7 @@ export async function loadCardFamily(code: string) {
   const { data } = await supabase
     .from('dozad_cards')
     .select('code, name, rarity, image_url, holvane_image_url')
-    .or(holdsText('code', baseCode, { atStart: true }))
+    .or(containsText('code', baseCode, { atStart: true }))
     .order('code')
     .throwOnError()
   return buildCardFamily(baseCode, data)

@@ -10,7 +10,7 @@ import {
   readCardNumber,
 } from '@/lib/catalogue/card-database/orders'
 import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
-import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import { gundamEnglishAlias } from './gundam-aliases'
 import { compareGundamRarity, GUNDAM_RARITY_ORDER, gundamRarityLabel } from './gundam-rarities'
 import { rarityCodeOf } from './gundam-tile'
@@ -28,7 +28,7 @@ export const GUNDAM_SET: SetDefinition<Tile, (typeof GUNDAM_SORTS)[number]> = {
     placeholder: 'Search name or GD03-001',
     delay: 250,
     matcher: (text) => (tile) =>
-      holdsCardWords([tile.card_code, tile.card_name_jp, gundamEnglishAlias(tile.card_name_jp)], text),
+      containsCardWords([tile.card_code, tile.card_name_jp, gundamEnglishAlias(tile.card_name_jp)], text),
   },
   filters: [
     marketFilter(hasMarket, 'reference'),

@@ -16,7 +16,7 @@ import {
 } from '@/lib/catalogue/card-database/orders'
 import type { PrintedSetSummary } from '@/lib/catalogue/card-database/printings.server'
 import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
-import { holdsCardWords, withTypedSize } from '@/lib/catalogue/cards/card-search'
+import { containsCardWords, withTypedSize } from '@/lib/catalogue/cards/card-search'
 import { readPositive } from '@/lib/catalogue/cards/outside-price'
 import type { LorcanaVariantRow as Card } from './lorcana-cards.server'
 import { humanizeVariantName, lorcanaCardName, lorcanaRarityRank } from './lorcana-printings'
@@ -34,7 +34,7 @@ export const LORCANA_SET: SetDefinition<Card, (typeof LORCANA_SORTS)[number]> = 
   search: {
     placeholder: 'Search name, version, number',
     matcher: (text) => (card) =>
-      holdsCardWords(
+      containsCardWords(
         [card.name, card.version, withTypedSize(card.number, text), card.scrydex_id, card.variant_label],
         text,
       ),

@@ -61,13 +61,13 @@ export function countReferences(references: ReferenceLinks): number {
 export function shownReferences(listing: StoredReferences) {
   const links = DISPLAY_LINKS.flatMap(({ key, label }) => {
     const url = listing[key]?.trim() ?? ''
-    return isWebAddress(url) ? [{ label, url }] : []
+    return isHttpUrl(url) ? [{ label, url }] : []
   })
   return { links, note: listing.ref_custom_note?.trim() ?? '' }
 }
 
 // Anything else, such as a javascript: URL, must never become a link.
-function isWebAddress(text: string): boolean {
+function isHttpUrl(text: string): boolean {
   try {
     return /^https?:\/\//i.test(text) && new URL(text).hostname !== ''
   } catch {

@@ -12,7 +12,7 @@ import {
   rising,
 } from '@/lib/catalogue/card-database/orders'
 import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
-import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import { readPositive } from '@/lib/catalogue/cards/outside-price'
 import { canonicalDozadRarityKey, dozadRarityLabel, dozadRarityRank } from './dozad-rarities'
 import type { DozadPriceCard as Card } from './dozad-sets.server'
@@ -29,7 +29,7 @@ export const DOZAD_SET: SetDefinition<Card, (typeof DOZAD_SORTS)[number]> = {
   keyOf: (card) => card.id,
   search: {
     placeholder: 'Search name or OP01-001',
-    matcher: (text) => (card) => holdsCardWords([card.card_id, card.official_name, card.jp_name], text),
+    matcher: (text) => (card) => containsCardWords([card.card_id, card.official_name, card.jp_name], text),
   },
   filters: [
     marketFilter(hasMarket, 'reference'),

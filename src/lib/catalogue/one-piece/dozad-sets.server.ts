@@ -2,7 +2,7 @@ import type { Tables } from '@/lib/backend/database-types'
 import { readAll, readAllByIds, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
-import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import { normalizeSetCode } from './set-codes'
 
 /** Returns the Japanese sets of Yuyu-tei and of our own catalogue. */
@@ -43,7 +43,7 @@ type SetRequest = { set_code: string; query?: string; limit: number; offset: num
 export async function fetchDozadSetCards({ query, ...request }: SetRequest) {
   if (!query) return readSetCards(request)
   const isWanted = (card: DozadPriceCard) =>
-    holdsCardWords([card.card_id, card.official_name, card.jp_name], query)
+    containsCardWords([card.card_id, card.official_name, card.jp_name], query)
   // Filters here, not in the query: tiles have only Japanese names, but are shown with our catalogue's.
   const { cards } = await readSetCards({ set_code: request.set_code })
   let found = cards.filter(isWanted)

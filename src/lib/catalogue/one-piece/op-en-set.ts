@@ -11,7 +11,7 @@ import {
   rising,
 } from '@/lib/catalogue/card-database/orders'
 import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
-import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import { readPositive } from '@/lib/catalogue/cards/outside-price'
 import type { OpEnVariantCard as Card } from './op-en-cards.server'
 import { humanizeVariantName } from './op-en-printings'
@@ -41,7 +41,10 @@ export const OP_EN_SET: SetDefinition<Card, (typeof OP_EN_SORTS)[number]> = {
   search: {
     placeholder: 'Search name or OP01-001',
     matcher: (text) => (card) =>
-      holdsCardWords([card.scrydex_id, card.name, card.number, card.variant_label, card.variant_name], text),
+      containsCardWords(
+        [card.scrydex_id, card.name, card.number, card.variant_label, card.variant_name],
+        text,
+      ),
   },
   filters: [
     marketFilter((card: Card) => priceOf(card) !== null, 'reference'),

@@ -1,4 +1,4 @@
-import { holdsCardWords, withTypedSize } from '@/lib/catalogue/cards/card-search'
+import { containsCardWords, withTypedSize } from '@/lib/catalogue/cards/card-search'
 
 export type CardNumberQuery = {
   raw: string
@@ -51,7 +51,7 @@ export function cardMatchesNumberQuery(
   typed: string,
 ): boolean {
   const texts = [card.name, card.name_en, card.scrydex_id, withTypedSize(card.number, typed)]
-  if (!typed.trim() || holdsCardWords(texts, typed)) return true
+  if (!typed.trim() || containsCardWords(texts, typed)) return true
   // "4/102" and "base1-4" mean one card, and must not match number 14 as well.
   if (/[a-z/]/.test(query.text)) return Number(/\d+/.exec(card.number ?? '')?.[0]) === query.numeric
   // One of the forms has no leading zeros, so this also finds 25 in "TG025".

@@ -1,5 +1,5 @@
 import type { Tables } from '@/lib/backend/database-types'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { readUrl } from '@/lib/catalogue/cards/provider-images'
@@ -28,7 +28,7 @@ export async function fetchPokemonSets({ language, series, search, includeEmpty,
     const read = supabaseAdmin.from('pokemon_public_sets').select(SET_COLUMNS, { count: 'exact' })
     if (languageCode) read.eq('language_code', languageCode)
     if (series) read.eq('series', series)
-    if (text) read.or(`${holdsText('name', text)},${holdsText('name_en', text)}`)
+    if (text) read.or(`${containsText('name', text)},${containsText('name_en', text)}`)
     if (!includeEmpty) read.eq('has_cards', true)
     return read
       .eq('mentions_pocket', false)

@@ -1,10 +1,10 @@
 import { keepPreviousData, queryOptions, skipToken } from '@tanstack/react-query'
-import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
+import { containsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
 import { findCard } from '@/lib/catalogue/cards/find-card'
-import { holdsWords } from '@/lib/listings/holds-words'
+import { containsWords } from '@/lib/listings/contains-words'
 import {
   getPriceIntelligence,
   getYuyuteiPricesForCard,
@@ -43,11 +43,11 @@ export const priceHistoryQuery = (filters: SalesFilters) =>
  * "100%" is more than the word "100", and 4/102 must not match 14/102.
  */
 function findInSale(search: string): string {
-  const asTyped = holdsText('title', search)
-  const words = holdsWords(search, { atStart: true })
+  const asTyped = containsText('title', search)
+  const words = containsWords(search, { atStart: true })
   if (words.length === 0) return asTyped
   const withSigns = search.split(/\s+/).filter((part) => /[%_\\]/.test(part))
-  const conditions = [...words, ...withSigns.map((part) => holdsText('title', part))]
+  const conditions = [...words, ...withSigns.map((part) => containsText('title', part))]
   const inWords = `and(${conditions.map((condition) => `or(${condition})`)})`
   return /\d\s*\//.test(search) ? inWords : `${asTyped},${inWords}`
 }
@@ -61,7 +61,7 @@ async function fetchVerifiedSales(filters: SalesFilters) {
   const { set, num, game, lang: language } = filters
   const asWritten = [
     // People say "Base Set", and the catalogue "Base".
-    ...(set ? [holdsText('set_name', set.replace(/(?<=\bbase) (s(et?)?)?$/i, ''))] : []),
+    ...(set ? [containsText('set_name', set.replace(/(?<=\bbase) (s(et?)?)?$/i, ''))] : []),
     ...(num ? [`card_number.eq.${quoteForFilter(num)}`] : []),
   ]
   if (asWritten.length > 0) {

@@ -18,7 +18,7 @@ import {
   type Sort,
 } from '@/lib/catalogue/card-database/orders'
 import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
-import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import type { RiftboundSetCard as Card } from './riftbound-cards.server'
 import type { RiftboundSetSummary } from './riftbound-sets.server'
 
@@ -53,7 +53,7 @@ export const RIFTBOUND_SET: SetDefinition<Card, (typeof RIFTBOUND_SORTS)[number]
     letterCase: 'lower',
     matcher: (text) => (card) => {
       const facts = [card.name, card.scrydex_id, card.number, card.printed_number, card.rarity, card.type]
-      return holdsCardWords([...facts, ...card.domain], text)
+      return containsCardWords([...facts, ...card.domain], text)
     },
   },
   filters: [

@@ -1,5 +1,5 @@
 import type { Tables } from '@/lib/backend/database-types'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { readUrl } from '@/lib/catalogue/cards/provider-images'
@@ -17,7 +17,7 @@ export async function fetchRiftboundSets({
   const sets = await readAll(() => {
     const read = readSets().order('expansion_id')
     return text
-      ? read.or(['name', 'code', 'expansion_id'].map((column) => holdsText(column, text)).join(','))
+      ? read.or(['name', 'code', 'expansion_id'].map((column) => containsText(column, text)).join(','))
       : read
   })
   // Filters here, since a filter in the database would count the cards of each set a second time.

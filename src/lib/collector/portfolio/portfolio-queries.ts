@@ -35,7 +35,7 @@ type NewHolding<Holding> = {
 
 export function useAddHolding<Holding extends { id?: string | undefined }>(holding: NewHolding<Holding>) {
   const { list, add, success, failure, onDone } = holding
-  const readAgain = useReadAgain(list)
+  const readAgain = useRefetch(list)
   const adding = useSaveRow({
     mutationFn: (values: Holding, { id, store }) => store(TABLES[list], () => add({ ...values, id })),
     success: (_answer, values) => success(values),
@@ -59,7 +59,7 @@ type PortfolioChange<Answer> = {
 /** `useMutation` for a change to existing holdings. */
 export function usePortfolioChange<Answer>(change: PortfolioChange<Answer>) {
   const { list, write, success, failure, onDone } = change
-  const readAgain = useReadAgain(list)
+  const readAgain = useRefetch(list)
   return useMutation({
     mutationFn: write,
     onSuccess: async (answer) => {
@@ -72,7 +72,7 @@ export function usePortfolioChange<Answer>(change: PortfolioChange<Answer>) {
   })
 }
 
-function useReadAgain(list: keyof typeof TABLES) {
+function useRefetch(list: keyof typeof TABLES) {
   const queryClient = useQueryClient()
   // The share form must offer a new card before its next save publishes it.
   const names = [list, 'portfolio-share-items']

@@ -4,7 +4,7 @@ import type { Tables } from '@/lib/backend/database-types'
 import { readAll } from '@/lib/backend/read-all'
 import { readCardCode } from '@/lib/catalogue/cards/card-code'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
-import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import { isCodeOfTwoGames } from '@/lib/catalogue/cards/slug-card'
 import { readJpyToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { findBaseTile } from '@/lib/catalogue/market-reference/one-piece-choice'
@@ -97,7 +97,7 @@ const codeOf = ({ card_id, card_number }: Watch) =>
 
 function findOrdinaryPrint({ name }: Watch, card: CatalogueCard | undefined, tiles: Catalogue['tiles']) {
   // Gundam has an ST01-001 too: only the name tells which game's card is watched.
-  const isOther = card && isCodeOfTwoGames(card) && !holdsCardWords([name], card.name)
+  const isOther = card && isCodeOfTwoGames(card) && !containsCardWords([name], card.name)
   if (!card || isOther) return null
   const ofCard = [...tiles.values()].filter(({ card_id }) => card_id === card.code)
   const tile = findBaseTile(ofCard, card.rarity)

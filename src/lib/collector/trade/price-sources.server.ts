@@ -1,4 +1,4 @@
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
 import { readJpyToPhp, readUsdToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
@@ -133,7 +133,7 @@ async function findSlabRow(scrydexId: string, company: string, grade: string) {
     .match({ scrydex_card_id: scrydexId, price_type: 'graded', ...ORDINARY_COPY })
     .in('currency', ['USD', 'JPY'])
     .gt('market_price', 0)
-  if (company) read = read.or(holdsText('company', company, { atStart: true, atEnd: true }))
+  if (company) read = read.or(containsText('company', company, { atStart: true, atEnd: true }))
   if (grade) read = read.eq('grade', grade)
 
   const rows = await rowsOf(read.order('id').limit(MOST_ROWS))

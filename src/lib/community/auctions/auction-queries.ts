@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
 import { addMark } from '@/lib/community/own-marks'
@@ -104,7 +104,7 @@ export function refreshAuctions(queryClient: QueryClient) {
 export type NewBid = { auction_id: string; bidder_id: string; amount: number; is_buy_now: boolean }
 
 /** Places a bid. `check` throws if it is invalid, but is not called if an earlier attempt has saved it. */
-export async function placeBid({ id, store }: NewRow, bid: NewBid, check: () => void) {
+export async function placeBid({ id, store }: SaveAttempt, bid: NewBid, check: () => void) {
   const bids = supabase.from('bids')
   await store('bids', () => {
     check()
@@ -119,7 +119,7 @@ export async function setAuctionWatch(watch: { auction_id: string; user_id: stri
 }
 
 export async function sendAuctionSale(
-  row: NewRow,
+  row: SaveAttempt,
   auction: AuctionRecord,
   terms: { transactionType: string; notes: string },
 ) {

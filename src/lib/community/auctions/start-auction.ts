@@ -1,4 +1,4 @@
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { supabase } from '@/lib/backend/supabase'
 import { compressImage } from '@/lib/base/images/compress-image'
 import { photoExtension } from '@/lib/base/images/photo-types'
@@ -8,7 +8,7 @@ import { type AuctionForm, checkAuctionForm, type PhotoSlotState } from './aucti
 export type AuctionStart = { sellerId: string; form: AuctionForm; signal: AbortSignal }
 
 /** Uploads the photos, then stores the auction together with them. */
-export async function startAuction({ id, store }: NewRow, { sellerId, form, signal }: AuctionStart) {
+export async function startAuction({ id, store }: SaveAttempt, { sellerId, form, signal }: AuctionStart) {
   const { columns, durationMs } = checkAuctionForm(form)
   const photos = await uploadPhotos(sellerId, form.slots, signal).catch((error: Error) => {
     signal.throwIfAborted()

@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import type { Tables, TablesInsert } from '@/lib/backend/database-types'
 import { requireRow } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
@@ -30,7 +30,7 @@ export async function closeOverdueBreaks(): Promise<void> {
 }
 
 export async function startBreak(
-  { id, store }: NewRow,
+  { id, store }: SaveAttempt,
   breaker_id: string,
   stream: Omit<TablesInsert<'breaks'>, 'breaker_id'>,
 ) {
@@ -83,7 +83,7 @@ export const applicationQuery = (userId: string) =>
   })
 
 export async function sendApplication(
-  { id, store }: NewRow,
+  { id, store }: SaveAttempt,
   application: TablesInsert<'breaker_applications'>,
 ) {
   const applications = supabase.from('breaker_applications')

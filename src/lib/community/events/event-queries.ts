@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import type { Tables, TablesInsert } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { MINUTE } from '@/lib/base/time-units'
@@ -44,7 +44,7 @@ export function useCanCreateEvents(): boolean | undefined {
 }
 
 export async function createEvent(
-  { id, store }: NewRow,
+  { id, store }: SaveAttempt,
   organizer_id: string,
   event: Omit<TablesInsert<'events'>, 'organizer_id'>,
 ) {
@@ -52,7 +52,7 @@ export async function createEvent(
   await store('events', () => events.insert({ ...event, organizer_id, id }).throwOnError())
 }
 
-export async function reportEvent({ id, store }: NewRow, report: TablesInsert<'event_reports'>) {
+export async function reportEvent({ id, store }: SaveAttempt, report: TablesInsert<'event_reports'>) {
   if (report.reason.length > 2000) throw new Error('A reason can have at most 2,000 characters.')
   const reports = supabase.from('event_reports')
   await store('event_reports', () => reports.insert({ ...report, id }).throwOnError())

@@ -1,4 +1,4 @@
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import type { LfSearch } from './lf-search'
 
@@ -14,8 +14,8 @@ export function selectLfPosts(filters: LfFilters, options?: { count: 'exact'; he
     const value = filters[column]
     if (value) query = query.eq(column, value)
   }
-  if (q) query = query.or(holdsText('title', q))
-  if (location) query = query.or(holdsText('location', location))
+  if (q) query = query.or(containsText('title', q))
+  if (location) query = query.or(containsText('location', location))
   if (budget) query = query.lte('budget_min', budget)
   if (filters.urgent || section === 'urgent') query = query.eq('urgent', true)
   if (filters.cash || section === 'cash') query = query.eq('cash_ready', true)

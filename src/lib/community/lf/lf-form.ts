@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { supabase } from '@/lib/backend/supabase'
 import { compressImage } from '@/lib/base/images/compress-image'
 import { photoExtension } from '@/lib/base/images/photo-types'
@@ -55,7 +55,7 @@ const lfSchema = z
 /** Returns the post's columns. Throws the form's first error. */
 export const checkLfForm = (form: LfForm) => checkForm(lfSchema, form)
 
-export async function createLfPost(row: NewRow, userId: string, form: LfForm, signal: AbortSignal) {
+export async function createLfPost(row: SaveAttempt, userId: string, form: LfForm, signal: AbortSignal) {
   const checked = checkLfForm(form)
   const image = form.image && (await compressImage(form.image, { maxDim: 1200, quality: 0.85 }))
   const reference_image_url = image && (await uploadLFImage(userId, image, signal))

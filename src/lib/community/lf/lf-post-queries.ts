@@ -1,5 +1,5 @@
 import { queryOptions, skipToken } from '@tanstack/react-query'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { requireRow } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
@@ -32,7 +32,7 @@ export const matchingListingsQuery = ({ id, game, title }: LfPost) =>
         .select('id, title, price, thumbnail_url, listing_images(image_url, display_order)')
         .eq('status', 'approved')
         .eq('game', game)
-        .or(holdsText('title', findWantedWord(title)))
+        .or(containsText('title', findWantedWord(title)))
         .limit(10)
         .throwOnError()
       return data

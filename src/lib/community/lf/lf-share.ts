@@ -9,7 +9,7 @@ import { describeBudget } from './lf-post'
 const DEFAULT_TITLE = 'Holvane Looking-For Post'
 const DEFAULT_IMAGE = `${CANONICAL_SITE_URL}/holvane-logo.png`
 
-export const lfShareAddress = (id: string) => `${CANONICAL_SITE_URL}/share/lf/${encodeURIComponent(id)}`
+export const lfShareUrl = (id: string) => `${CANONICAL_SITE_URL}/share/lf/${encodeURIComponent(id)}`
 
 /** Loads the preview of a shared post. If a visitor can't read the post, returns the preview of the board. */
 export async function loadLfShare(id: string): Promise<ShareCard> {
@@ -35,7 +35,7 @@ export async function loadLfShare(id: string): Promise<ShareCard> {
     title: post?.title || DEFAULT_TITLE,
     description: facts?.filter(Boolean).join(' · ') ?? 'Browse Looking-For posts on Holvane.',
     image: post?.reference_image_url ? absoluteUrl(post.reference_image_url) : DEFAULT_IMAGE,
-    url: lfShareAddress(id),
+    url: lfShareUrl(id),
     target: `${CANONICAL_SITE_URL}/lf/${encodeURIComponent(id)}`,
   }
 }

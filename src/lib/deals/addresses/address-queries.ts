@@ -1,5 +1,5 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { type AddressForm, toAddressColumns } from './address-form'
@@ -27,7 +27,7 @@ export function useRefreshAddresses(userId: string) {
   return () => queryClient.invalidateQueries({ queryKey: addressesQuery(userId).queryKey })
 }
 
-export async function addAddress({ id, store }: NewRow, user_id: string, form: AddressForm) {
+export async function addAddress({ id, store }: SaveAttempt, user_id: string, form: AddressForm) {
   const addresses = supabase.from('user_addresses')
   await store('user_addresses', () =>
     addresses.insert({ ...toAddressColumns(form), user_id, id }).throwOnError(),

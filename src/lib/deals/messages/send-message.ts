@@ -1,4 +1,4 @@
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
 import { isPhoto, PHOTO_TYPE_ERROR } from '@/lib/base/images/photo-types'
@@ -19,18 +19,18 @@ export function findPhotoProblem(file: File): string | null {
   return isPhoto(file) ? null : PHOTO_TYPE_ERROR
 }
 
-export async function sendMessage(row: NewRow, thread: Thread, text: string, photo: File | null) {
+export async function sendMessage(row: SaveAttempt, thread: Thread, text: string, photo: File | null) {
   const image_url = photo && (await uploadPhoto(thread.userId, photo))
   await insertMessage(row, thread, { body: text.trim(), image_url })
 }
 
 /** The body repeats the card as text, for the screens that render no cards. */
-export async function sendAddressCard(row: NewRow, thread: Thread, card: AddressCard) {
+export async function sendAddressCard(row: SaveAttempt, thread: Thread, card: AddressCard) {
   await insertMessage(row, thread, { body: formatAddressCardText(card), address_card: card })
 }
 
 async function insertMessage(
-  { id, store }: NewRow,
+  { id, store }: SaveAttempt,
   { userId, peerId, listingId }: Thread,
   content: { body: string; image_url?: string | null; address_card?: AddressCard },
 ) {

@@ -1,5 +1,5 @@
 import type { Tables } from '@/lib/backend/database-types'
-import { sendUntilAnswered } from '@/lib/backend/send-until-answered'
+import { sendWithRetries } from '@/lib/backend/send-with-retries'
 import { supabase } from '@/lib/backend/supabase'
 
 export const MAX_OFFER_NOTE = 500
@@ -24,7 +24,7 @@ export const isOfferedTo = (offer: Offer, userId: string) =>
 
 export async function makeOffer(listingId: string, amount: number, note: string) {
   const offer = { _listing_id: listingId, _amount: amount, _message: note.trim() }
-  await sendUntilAnswered((signal) => supabase.rpc('make_offer', offer).abortSignal(signal).throwOnError())
+  await sendWithRetries((signal) => supabase.rpc('make_offer', offer).abortSignal(signal).throwOnError())
 }
 
 export async function respondOffer(offer: Offer, status: 'accepted' | 'rejected') {
@@ -33,7 +33,5 @@ export async function respondOffer(offer: Offer, status: 'accepted' | 'rejected'
 
 export async function counterOffer(offer: Offer, amount: number) {
   const counter = { _offer_id: offer.id, _amount: amount }
-  await sendUntilAnswered((signal) =>
-    supabase.rpc('counter_offer', counter).abortSignal(signal).throwOnError(),
-  )
+  await sendWithRetries((signal) => supabase.rpc('counter_offer', counter).abortSignal(signal).throwOnError())
 }

@@ -1,6 +1,6 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
 import { useSaveRow } from '@/lib/backend/use-save-row'
@@ -68,7 +68,7 @@ export function useSaveReview(subject: ReviewSubject, postedText: string) {
 }
 
 async function saveReview(
-  { id, store }: NewRow,
+  { id, store }: SaveAttempt,
   { sale, userId, existing }: ReviewSubject,
   { stars, comment, tags }: ReviewDraft,
 ) {

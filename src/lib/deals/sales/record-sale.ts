@@ -1,4 +1,4 @@
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import type { Tables } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { MAX_PRICE } from '@/lib/listings/listing-price'
@@ -21,7 +21,7 @@ export function readFinalPrice(text: string): number | null {
  * buyer to confirm. Returns the sale's id if an earlier attempt has recorded it.
  */
 export async function recordSale(
-  row: NewRow,
+  row: SaveAttempt,
   listing: ListingForSale,
   { buyerId, price, transactionType, notes }: SaleTerms,
 ) {

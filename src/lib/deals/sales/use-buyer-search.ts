@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react'
 import type { Tables } from '@/lib/backend/database-types'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 
@@ -45,7 +45,7 @@ async function findBuyers(search: string, sellerId: string): Promise<Buyer[]> {
   const { data } = await supabase
     .from('profiles')
     .select('id, username, display_name, avatar_url, verified')
-    .or(`${holdsText('username', search)},${holdsText('display_name', search)}`)
+    .or(`${containsText('username', search)},${containsText('display_name', search)}`)
     .neq('id', sellerId)
     .limit(8)
     .throwOnError()

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { getCardByCode } from '@/lib/dozad-cards.functions'
 import { reportMissingCards } from '@/lib/dozad-missing-cards.functions'
 import type { CardLookup } from '@/lib/one-piece-cards'
@@ -115,7 +115,7 @@ test.each([
       notes: null,
     }
     const report = { ok: missing.length === 0, items: [], missingCodes: [...missing], unparseableKeys: [] }
-    const row = { id: 'new', store: (_table: string, insert: () => unknown) => insert() } as NewRow
+    const row = { id: 'new', store: (_table: string, insert: () => unknown) => insert() } as SaveAttempt
     const saving = saveCheckedDeck({ ...deck, visibility }, report, { hasFailedBefore, row })
     if (tags) await saving
     else await expect(saving).rejects.toThrow('Cannot publish: 1 unresolved card(s)')

@@ -1,4 +1,4 @@
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import { reportMissingCards } from '@/lib/dozad-missing-cards.functions'
 import { saveDeck } from '@/lib/saved-decks.functions'
@@ -19,7 +19,7 @@ export type DeckToSave = {
 export async function saveCheckedDeck(
   { list, ...deck }: DeckToSave,
   { ok, missingCodes }: DeckIntegrityReport,
-  { hasFailedBefore, row }: { hasFailedBefore: boolean; row: NewRow },
+  { hasFailedBefore, row }: { hasFailedBefore: boolean; row: SaveAttempt },
 ) {
   if (missingCodes.length > 0) {
     await reportMissingCards({ data: { codes: missingCodes } }).catch((error) =>

@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
-import { sendUntilAnswered } from '@/lib/backend/send-until-answered'
+import { sendWithRetries } from '@/lib/backend/send-with-retries'
 import { supabase } from '@/lib/backend/supabase'
 import { unpublishDeck } from '@/lib/saved-decks.functions'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from './saved-deck'
@@ -48,7 +48,7 @@ export const publicCopyQuery = (userId: string | undefined, deckId: string) =>
 export async function withdrawPublicCopy(queryClient: QueryClient, userId: string, deckId: string) {
   const query = publicCopyQuery(userId, deckId)
   const copy = await queryClient.fetchQuery(query)
-  if (copy) await sendUntilAnswered(() => unpublishDeck({ data: { id: copy.id } }))
+  if (copy) await sendWithRetries(() => unpublishDeck({ data: { id: copy.id } }))
   queryClient.setQueryData(query.queryKey, null)
   markSavedDecksStale(queryClient)
 }

@@ -1,7 +1,7 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { isUnanswered, sendUntilAnswered } from '@/lib/backend/send-until-answered'
+import { isUnanswered, sendWithRetries } from '@/lib/backend/send-with-retries'
 import { toast } from '@/lib/base/toast'
 import { publishDeck } from '@/lib/saved-decks.functions'
 import { checkPublishable } from '../builder/deck-validation'
@@ -42,7 +42,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
       if (!user) throw new Error(NEEDS_ACCOUNT)
       const earlier = await queryClient.ensureQueryData(copyQuery)
       const data = toPublishRequest(deck, earlier, typed)
-      const published = await sendUntilAnswered(() => publishDeck({ data }))
+      const published = await sendWithRetries(() => publishDeck({ data }))
       queryClient.setQueryData(copyQuery.queryKey, published)
       return earlier ? 'Published version updated.' : 'Deck published to community.'
     },

@@ -1,5 +1,5 @@
 import { infiniteQueryOptions, keepPreviousData } from '@tanstack/react-query'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { LIVE_STATUSES, type ListingCardData, mapListingRowToCard } from '@/lib/listings/listing-card-data'
@@ -74,7 +74,7 @@ function narrowDown<Self extends Read<Self>>(read: Self, search: BrowseSearch): 
   if (meetup) query = query.filter('meetup_available', 'is', true)
   if (verified) query = query.filter('seller_verified', 'is', true)
   if (!seller) return query
-  return query.or(`${holdsText('seller_username', seller)},${holdsText('seller_display_name', seller)}`)
+  return query.or(`${containsText('seller_username', seller)},${containsText('seller_display_name', seller)}`)
 }
 
 function sortByScore<Row>(rows: Row[], score: (row: Row) => number): Row[] {

@@ -1,6 +1,6 @@
 import { NICKNAMES, SHORTHAND, STOPWORDS } from '@/data/search-forms'
 import { POKEMON_SET_HINTS } from '@/data/title-hints'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 
@@ -90,7 +90,7 @@ export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] 
 /** Returns a condition for `.or()` for each group that a listing has to match. */
 export function buildOrClauses(search: ExpandedSearch): string[] {
   const clauses = formsToFind(search).map((forms) =>
-    forms.map((form) => holdsText('search_text', form, { inLowerCase: true })).join(','),
+    forms.map((form) => containsText('search_text', form, { inLowerCase: true })).join(','),
   )
   return [...new Set(clauses)]
 }

@@ -28,7 +28,7 @@ export type ListingsFilter = {
   setName?: string | null
   sellerIds?: string[]
   excludeId?: string
-  /** Conditions made by `holdsText`, of which one must hold. */
+  /** Conditions made by `containsText`, of which one must hold. */
   anyOf?: string[]
   createdSince?: string
   featured?: boolean

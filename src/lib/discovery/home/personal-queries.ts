@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
+import { containsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { DAY, MINUTE } from '@/lib/base/time-units'
 import { fetchListings } from './home-queries'
@@ -51,7 +51,10 @@ async function fetchListingsOfWatchedCards(userId: string) {
   const terms = watches.flatMap(({ card_id, set_code, name }) =>
     card_id
       ? [`card_id.eq.${quoteForFilter(card_id)}`]
-      : [...(set_code ? [holdsText('set_name', set_code)] : []), ...(name ? [holdsText('title', name)] : [])],
+      : [
+          ...(set_code ? [containsText('set_name', set_code)] : []),
+          ...(name ? [containsText('title', name)] : []),
+        ],
   )
   return terms.length > 0 ? fetchListings({ anyOf: [...new Set(terms)].slice(0, 20), limit: 12 }) : []
 }

@@ -1,6 +1,6 @@
 import { linkOptions } from '@tanstack/react-router'
 import type { Tables } from '@/lib/backend/database-types'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 
 /**
@@ -54,7 +54,7 @@ export async function fetchPublicSales({ product, since, orderBy = 'verified_at'
       if (set_name) query = query.eq('set_name', set_name)
       if (card_number) query = query.eq('card_number', card_number)
       if (title && !set_name && !card_number)
-        query = query.or(holdsText('title', title, { atStart: true, atEnd: true }))
+        query = query.or(containsText('title', title, { atStart: true, atEnd: true }))
     }
   }
   const { data } = await query.order(orderBy, { ascending: false }).limit(limit).throwOnError()

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { readFlag, readNumber, readText } from '@/lib/app/router/search-values'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { supabase } from '@/lib/backend/supabase'
 import { countLfPosts } from '@/lib/community/lf/lf-filters'
 import type { LfSearch } from '@/lib/community/lf/lf-search'
@@ -42,7 +42,7 @@ export type NewSavedSearch = {
 /**
  * Saves a search. The database knows no nicknames, so listing searches include other forms of their words.
  */
-export async function saveSearch({ id, store }: NewRow, search: NewSavedSearch) {
+export async function saveSearch({ id, store }: SaveAttempt, search: NewSavedSearch) {
   const word_forms =
     search.type === 'listing' ? formsToFind(expandSearch(search.filters.q?.toString())) : null
   const searches = supabase.from('saved_searches')

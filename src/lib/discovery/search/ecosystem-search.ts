@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
-import { holdsWords } from '@/lib/listings/holds-words'
+import { containsWords } from '@/lib/listings/contains-words'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { byRank, isSearchable, normCode, rankDecks, rankText } from './search-rules'
 
@@ -46,7 +46,7 @@ export const isEmptyResult = (result: EcosystemSearchResult) =>
 const rowsOf = <Row>(read: PromiseSettledResult<Row[]>) => (read.status === 'fulfilled' ? read.value : [])
 
 const inAnyOf = (columns: string[], query: string) =>
-  columns.map((column) => holdsText(column, query)).join(',')
+  columns.map((column) => containsText(column, query)).join(',')
 
 /** Ranks a card by its name, compared as in the search: "Poke Ball" must not put the Poké Ball last. */
 const rankCard = (name: string, query: string) => rankText(cardWords(name), cardWords(query))
@@ -100,7 +100,7 @@ async function readDecks(query: string) {
 }
 
 async function searchListings(query: string, limit: number) {
-  const conditions = holdsWords(query)
+  const conditions = containsWords(query)
   if (conditions.length === 0) return []
   const found = supabase
     .from('browse_listings')

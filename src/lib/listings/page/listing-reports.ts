@@ -1,5 +1,5 @@
 import type { Choice } from '@/data/marketplace'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { explainRefusal } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 
@@ -15,7 +15,7 @@ export const MAX_DETAILS = 5000
 
 export type Report = { listingId: string; reporterId: string; reason: string; details: string }
 
-export async function sendReport({ id, store }: NewRow, report: Report) {
+export async function sendReport({ id, store }: SaveAttempt, report: Report) {
   const reports = supabase.from('reports')
   const { listingId: listing_id, reporterId: reporter_id, reason } = report
   const columns = { listing_id, reporter_id, reason, details: report.details.trim() || null }

@@ -1,13 +1,13 @@
 import { CANONICAL_SITE_URL } from '@/lib/app/site'
 
-export const shareAddress = (id: string) => `${CANONICAL_SITE_URL}/share/listing/${encodeURIComponent(id)}`
+export const shareUrl = (id: string) => `${CANONICAL_SITE_URL}/share/listing/${encodeURIComponent(id)}`
 
 /**
  * Opens the device's share sheet. If there is none, or it fails, copies the URL instead. Throws if that
  * fails, too.
  */
 export async function shareListing(id: string, title: string): Promise<'shared' | 'cancelled' | 'copied'> {
-  const url = shareAddress(id)
+  const url = shareUrl(id)
   if (typeof navigator.share === 'function') {
     try {
       await navigator.share({ title, text: `Check out "${title}" on Holvane`, url })
@@ -33,7 +33,7 @@ function copyThroughField(text: string) {
   document.body.append(field)
   try {
     field.select()
-    if (!document.execCommand('copy')) throw new Error('The browser refused to copy.')
+    if (!document.execCommand('copy')) throw new Error('The browser blocked copying.')
   } finally {
     field.remove()
   }

@@ -6,7 +6,7 @@ import { formatPrice } from '@/lib/base/format-price'
 import { labelOf } from '@/lib/listings/labels'
 import { findCover } from '@/lib/listings/listing-card-data'
 import { withPaidPrices } from '@/lib/listings/paid-prices'
-import { shareAddress } from './share-listing'
+import { shareUrl } from './share-listing'
 
 export type ShareCard = {
   id: string
@@ -36,7 +36,7 @@ export async function loadListingShare(id: string): Promise<ShareCard> {
   const [listing] = data ? await withPaidPrices([data], signal).catch(() => []) : []
   const addresses = {
     id,
-    url: shareAddress(id),
+    url: shareUrl(id),
     target: `${CANONICAL_SITE_URL}/listing/${encodeURIComponent(id)}`,
   }
   if (!listing) {

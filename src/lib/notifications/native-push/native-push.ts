@@ -10,7 +10,7 @@ import { toast } from '@/lib/base/toast'
 import { deactivatePushToken, registerPushToken } from '@/lib/push-tokens.functions'
 import { startOfToken } from '../device-previews'
 import { formatError, toJson } from '../format-error'
-import { openNews } from '../open-news'
+import { openNotification } from '../open-notification'
 import { getPushDebugState, logPush, recordPush } from './push-debug-state'
 import { isUndecided, PUSH_PLUGIN_NAME, pushPlugin } from './push-plugin'
 import { readPushedPath } from './pushed-path'
@@ -109,7 +109,7 @@ function showMessage(router: AnyRouter, { title, body, data }: NativePushMessage
 function openPage(router: AnyRouter, path: string | undefined) {
   if (!path) return
   try {
-    openNews(router, path)
+    openNotification(router, path)
   } catch {
     window.location.assign(path)
   }

@@ -18,7 +18,7 @@ export type GatewayQuestion = {
 }
 
 /** `raw` is the object in the model's reply, empty if there is none. Its fields are not validated. */
-export type GatewayAnswer = { ok: true; raw: JsonRecord } | { ok: false; status: number; text: string }
+export type GatewayResponse = { ok: true; raw: JsonRecord } | { ok: false; status: number; text: string }
 
 /** Throws unless both are set. The key alone does not mean that there is a gateway: mail uses it, too. */
 export function readGatewaySettings() {
@@ -33,7 +33,7 @@ export async function askGateway({
   parts,
   temperature,
   onUnreadable,
-}: GatewayQuestion): Promise<GatewayAnswer> {
+}: GatewayQuestion): Promise<GatewayResponse> {
   const { url, key } = readGatewaySettings()
   const answer = await requestProvider(`${url}/v1/chat/completions`, {
     method: 'POST',

@@ -1,4 +1,4 @@
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { getPptConfig, pingPpt } from '@/lib/ppt.server'
 import { closeDeadJobs } from '../job-life.server'
@@ -63,7 +63,7 @@ export async function listCards({ providerSetId, search, limit }: CardFilter) {
       'provider_card_id, provider_set_id, set_code, name, number, rarity, raw_price, image_url, last_synced_at, raw_payload',
     )
   if (providerSetId) cards = cards.eq('provider_set_id', providerSetId)
-  if (search) cards = cards.or(holdsText('name', search))
+  if (search) cards = cards.or(containsText('name', search))
   const { data } = await cards
     .order('updated_at', { ascending: false })
     .order('provider_card_id')

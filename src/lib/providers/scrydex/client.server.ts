@@ -54,10 +54,10 @@ export async function scrydexFetchRaw(
   return { url, status, ok, text, json: readJson({ text }) as Json, latencyMs }
 }
 
-export type ScrydexAnswer = { body: JsonRecord; items: JsonRecord[]; requestUrl: string; status: number }
+export type ScrydexResponse = { body: JsonRecord; items: JsonRecord[]; requestUrl: string; status: number }
 
 /** Sends an import's GET request. Throws on an unreadable body, which would pass for an empty last page. */
-export async function scrydexFetch(game: ScrydexGame, path: string, query?: Query): Promise<ScrydexAnswer> {
+export async function scrydexFetch(game: ScrydexGame, path: string, query?: Query): Promise<ScrydexResponse> {
   const { ok, status, text, json, url } = await scrydexFetchRaw(game, path, query)
   if (!ok) throw new Error(`Scrydex ${status}: ${text.slice(0, 300)}`)
   if (typeof json !== 'object' || json === null) {

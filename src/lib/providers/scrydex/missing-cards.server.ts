@@ -1,5 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import type { PageRequest, ScrydexAnswer } from './client.server'
+import type { PageRequest, ScrydexResponse } from './client.server'
 import { resolveSourcePageState } from './cursor'
 import type { ScrydexGame } from './game'
 import { jobsOf } from './jobs.server'
@@ -22,7 +22,7 @@ export async function requireWholePage(
   game: ScrydexGame,
   jobType: string,
   { expansionId, page, pageSize }: PageRequest,
-  { body, returned, missing = 0 }: Pick<ScrydexAnswer, 'body'> & { returned: number; missing?: number },
+  { body, returned, missing = 0 }: Pick<ScrydexResponse, 'body'> & { returned: number; missing?: number },
 ) {
   const { expected: cardCount } = await readCardCounts(game, expansionId)
   const source = resolveSourcePageState(body, page, pageSize, returned, cardCount)

@@ -1,5 +1,5 @@
 import type { JsonRecord } from '../lenient-readers'
-import { nameNewCards } from '../name-new-cards.server'
+import { runCardImport } from '../reidentify-cards.server'
 import { fetchCardsPage, isDryRun } from './client.server'
 import { FIRST_PAGE, findSkippedPage, type PageChoice, type ResumeSource, resumeAfter } from './cursor'
 import { FOREIGN_PAGE, type PageKind, type ScrydexGame } from './game'
@@ -58,7 +58,7 @@ export function syncCardPage(game: PagedGame, input: PageInput): Promise<CardPag
         job: { cards_imported: imported, prices_imported: pricesImported },
       }
     })
-  return game.key === 'lorcana' ? nameNewCards(game.key, sync) : sync()
+  return game.key === 'lorcana' ? runCardImport(game.key, sync) : sync()
 }
 
 export function syncPricePage(game: PagedGame, input: PageInput): Promise<PricePageResult> {

@@ -1,4 +1,4 @@
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
@@ -40,7 +40,7 @@ async function readVariants(baseCode: string) {
   const { data: cards } = await supabaseAdmin
     .from('dozad_cards')
     .select('code, name, rarity, set_code, image_url, holvane_image_url')
-    .or(holdsText('code', baseCode))
+    .or(containsText('code', baseCode))
     .order('code')
     .throwOnError()
   return cards

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import type { Tables, TablesInsert } from '@/lib/backend/database-types'
 import { readAll } from '@/lib/backend/read-all'
 import { storePhoto } from '@/lib/backend/store-photo'
@@ -60,12 +60,12 @@ export async function uploadShowcasePhoto(file: File, userId: string): Promise<s
   return supabase.storage.from(BUCKET).getPublicUrl(path).data.publicUrl
 }
 
-export async function createShowcaseItem({ id, store }: NewRow, item: TablesInsert<'showcase_items'>) {
+export async function createShowcaseItem({ id, store }: SaveAttempt, item: TablesInsert<'showcase_items'>) {
   const items = supabase.from('showcase_items')
   await store('showcase_items', () => items.insert({ ...item, id }).throwOnError())
 }
 
-export async function addFromListing(row: NewRow, listingId: string, userId: string) {
+export async function addFromListing(row: SaveAttempt, listingId: string, userId: string) {
   const { data: listing } = await supabase
     .from('listings')
     .select('title, thumbnail_url, game, set_name, card_number, listing_images(image_url, display_order)')

@@ -1,5 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import { showcaseItemsQuery } from './showcase-queries'
@@ -16,7 +16,7 @@ function useShowcaseList(userId: string) {
 /** Adds an item. `about` tells the items apart if several can be added one after the other. */
 export function useShowcaseAddition<Input>(
   userId: string,
-  add: (input: Input, row: NewRow) => Promise<void>,
+  add: (input: Input, row: SaveAttempt) => Promise<void>,
   about?: (input: Input) => string,
 ) {
   const { refresh, onError } = useShowcaseList(userId)

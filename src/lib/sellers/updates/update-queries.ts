@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import type { Tables } from '@/lib/backend/database-types'
 import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
@@ -38,7 +38,7 @@ export function refuseUpdatePhoto(file: File): string | undefined {
 /** The signal aborts the upload of the photo when the member has left the page. */
 export type UpdateDraft = { type: string; text: string; photo: File | null; signal: AbortSignal }
 
-export async function postUpdate({ id, store }: NewRow, sellerId: string, draft: UpdateDraft) {
+export async function postUpdate({ id, store }: SaveAttempt, sellerId: string, draft: UpdateDraft) {
   const body = draft.text.trim()
   if (!body) throw new Error('Write something first.')
   if (body.length > MAX_UPDATE_LENGTH) throw new Error('Update is too long (max 1000 characters).')

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import type { NewRow } from '@/lib/backend/add-row'
+import type { SaveAttempt } from '@/lib/backend/add-row'
 import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
 
@@ -42,7 +42,7 @@ export const latestApplicationQuery = (userId: string) =>
 
 /** Submits an application. The row contains the documents' paths, never a link: only staff may open them. */
 export async function submitApplication(
-  row: NewRow,
+  row: SaveAttempt,
   userId: string,
   draft: ApplicationDraft,
   signal: AbortSignal,

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { readAll, readAllByIds } from '@/lib/backend/read-all'
-import { sendUntilAnswered } from '@/lib/backend/send-until-answered'
+import { sendWithRetries } from '@/lib/backend/send-with-retries'
 import { supabase } from '@/lib/backend/supabase'
 import type { StaffAction } from '@/lib/staff/staff-action'
 import { cleanUserSearch, groupStaff, ROLE_LABELS, type Role } from './staff-roles'
@@ -33,7 +33,7 @@ async function fetchStaff() {
 }
 
 async function searchUsers(text: string) {
-  const matches = [holdsText('username', text), holdsText('display_name', text)]
+  const matches = [containsText('username', text), containsText('display_name', text)]
   return (await selectPeople().or(matches.join(',')).limit(20).throwOnError()).data
 }
 
@@ -42,7 +42,7 @@ export type RoleChange = { userId: string; name: string; role: Role }
 /** The database writes the log and notifies the member. */
 export const changeRole = ({ userId, role }: RoleChange, notes: string): StaffAction => ({
   write: () =>
-    sendUntilAnswered(() =>
+    sendWithRetries(() =>
       supabase
         .rpc('set_user_role', { _target_user_id: userId, _new_role: role, _notes: notes.trim() || undefined })
         .throwOnError(),

@@ -3,10 +3,10 @@ import { GemIcon } from 'lucide-react'
 import { HScroll } from '@/components/ui/h-scroll'
 import { cn } from '@/lib/base/cn'
 import type { CardFamily, CardVariant } from '@/lib/catalogue/ecosystem/card-family'
-import { Answer } from '../Answer'
 import { narrowSlotClass, tileClass } from '../CardTile'
 import { EcoPicture } from '../EcoPicture'
 import { EcoSection } from '../EcoSection'
+import { QueryResult } from '../QueryResult'
 import { Tag } from '../Tag'
 
 type CardFamilyStripProps = {
@@ -25,7 +25,7 @@ export function CardFamilyStrip({ family, chosen, onChoose }: CardFamilyStripPro
       subtitle="Collectible variants of the same playable card — gameplay data is shared, marketplace data stays separate."
       action={count > 0 && `${count} variants`}
     >
-      <Answer query={family} placeholder="h-55">
+      <QueryResult query={family} placeholder="h-55">
         {({ baseCode, variants }) => (
           <>
             <HScroll>
@@ -40,7 +40,7 @@ export function CardFamilyStrip({ family, chosen, onChoose }: CardFamilyStripPro
             </p>
           </>
         )}
-      </Answer>
+      </QueryResult>
     </EcoSection>
   )
 }

@@ -5,8 +5,8 @@ import { ListingGrid } from '@/components/listings/ListingGrid'
 import { Button } from '@/components/ui/button'
 import { pluralize } from '@/lib/base/pluralize'
 import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
-import { Answer } from '../Answer'
 import { EcoEmpty, EcoSection } from '../EcoSection'
+import { QueryResult } from '../QueryResult'
 
 export function ActiveListings({ listings, card }: CardEcosystemView) {
   return (
@@ -17,7 +17,7 @@ export function ActiveListings({ listings, card }: CardEcosystemView) {
       subtitle={listings.data && `${pluralize(listings.data.length, 'listing')} on Holvane`}
       action={<Link to="/browse">See all</Link>}
     >
-      <Answer
+      <QueryResult
         query={listings}
         placeholder={{ content: <ListingGrid items={[]} loading skeletonCount={4} /> }}
       >
@@ -36,7 +36,7 @@ export function ActiveListings({ listings, card }: CardEcosystemView) {
             <ListingGrid items={rows.slice(0, 8)} priorityCount={0} />
           )
         }
-      </Answer>
+      </QueryResult>
     </EcoSection>
   )
 }
@@ -49,7 +49,7 @@ export function SoldHistory({ sales, card }: CardEcosystemView) {
       title="Verified Sold History"
       subtitle="Confirmed Holvane transactions"
     >
-      <Answer query={sales} placeholder="h-32">
+      <QueryResult query={sales} placeholder="h-32">
         {(rows) =>
           rows.length === 0 ? (
             <EcoEmpty
@@ -60,7 +60,7 @@ export function SoldHistory({ sales, card }: CardEcosystemView) {
             <RecentSales sales={rows.slice(0, 6)} />
           )
         }
-      </Answer>
+      </QueryResult>
     </EcoSection>
   )
 }

@@ -6,10 +6,10 @@ import { QueryError } from '@/components/ui/query-error'
 import { pluralize } from '@/lib/base/pluralize'
 import type { CardEcosystem } from '@/lib/catalogue/ecosystem/card-play'
 import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
-import { Answer } from '../Answer'
 import { CardTile, narrowSlotClass } from '../CardTile'
 import { DeckTile } from '../DeckTile'
 import { EcoEmpty, EcoSection } from '../EcoSection'
+import { QueryResult } from '../QueryResult'
 import { Tag, Tags } from '../Tag'
 
 const NEVER_PLAYED: CardEcosystem = {
@@ -28,9 +28,9 @@ type PlayedProps = Pick<CardEcosystemView, 'play'> & {
 function Played({ play, placeholder, children }: PlayedProps) {
   if (!play) return children(NEVER_PLAYED)
   return (
-    <Answer query={play} placeholder={placeholder}>
+    <QueryResult query={play} placeholder={placeholder}>
       {children}
-    </Answer>
+    </QueryResult>
   )
 }
 

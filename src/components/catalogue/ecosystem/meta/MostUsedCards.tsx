@@ -7,9 +7,9 @@ import { HScroll } from '@/components/ui/h-scroll'
 import { pluralize } from '@/lib/base/pluralize'
 import type { CardRole } from '@/lib/catalogue/ecosystem/eco-card'
 import type { EcoMetaSnapshot, TopCard } from '@/lib/catalogue/ecosystem/meta-snapshot'
-import { Answer } from '../Answer'
 import { CardTile, narrowSlotClass } from '../CardTile'
 import { EcoEmpty, EcoSection } from '../EcoSection'
+import { QueryResult } from '../QueryResult'
 
 type RoleFilter = CardRole | 'all'
 
@@ -33,9 +33,9 @@ export function MostUsedCards({ snapshot }: { snapshot: UseQueryResult<EcoMetaSn
           </Chip>
         ))}
       </ChipRow>
-      <Answer query={snapshot} placeholder="h-59 sm:h-64">
+      <QueryResult query={snapshot} placeholder="h-59 sm:h-64">
         {({ topCards }) => <CardsInRole key={role} topCards={topCards} role={role} />}
-      </Answer>
+      </QueryResult>
     </EcoSection>
   )
 }

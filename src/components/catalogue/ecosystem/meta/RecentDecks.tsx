@@ -2,9 +2,9 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import { TrendingUpIcon } from 'lucide-react'
 import { HScroll } from '@/components/ui/h-scroll'
 import type { EcoMetaSnapshot } from '@/lib/catalogue/ecosystem/meta-snapshot'
-import { Answer } from '../Answer'
 import { DeckTile } from '../DeckTile'
 import { EcoEmpty, EcoSection } from '../EcoSection'
+import { QueryResult } from '../QueryResult'
 import { Tag } from '../Tag'
 import { ColorIdentity } from './ColorIdentity'
 
@@ -17,7 +17,7 @@ export function RecentDecks({ snapshot }: { snapshot: UseQueryResult<EcoMetaSnap
       subtitle="Latest community builds published to Holvane"
       action={count > 0 && `${count} total`}
     >
-      <Answer query={snapshot} placeholder="h-47">
+      <QueryResult query={snapshot} placeholder="h-47">
         {({ decks }) =>
           decks.length === 0 ? (
             <EcoEmpty
@@ -44,7 +44,7 @@ export function RecentDecks({ snapshot }: { snapshot: UseQueryResult<EcoMetaSnap
             </HScroll>
           )
         }
-      </Answer>
+      </QueryResult>
     </EcoSection>
   )
 }

@@ -4,10 +4,10 @@ import { CrownIcon } from 'lucide-react'
 import { HScroll } from '@/components/ui/h-scroll'
 import { pluralize } from '@/lib/base/pluralize'
 import type { EcoMetaSnapshot, TopLeader } from '@/lib/catalogue/ecosystem/meta-snapshot'
-import { Answer } from '../Answer'
 import { CardFace, cardPage, tileClass } from '../CardTile'
 import { TileFooter } from '../DeckTile'
 import { EcoEmpty, EcoSection } from '../EcoSection'
+import { QueryResult } from '../QueryResult'
 import { ColorIdentity } from './ColorIdentity'
 
 export function TopArchetypes({ snapshot }: { snapshot: UseQueryResult<EcoMetaSnapshot> }) {
@@ -19,7 +19,7 @@ export function TopArchetypes({ snapshot }: { snapshot: UseQueryResult<EcoMetaSn
       subtitle="Leaders appearing in the most public Holvane decks"
       action={count > 0 && pluralize(count, 'leader')}
     >
-      <Answer query={snapshot} placeholder="h-77">
+      <QueryResult query={snapshot} placeholder="h-77">
         {({ leaders }) =>
           leaders.length === 0 ? (
             <EcoEmpty
@@ -36,7 +36,7 @@ export function TopArchetypes({ snapshot }: { snapshot: UseQueryResult<EcoMetaSn
             </HScroll>
           )
         }
-      </Answer>
+      </QueryResult>
     </EcoSection>
   )
 }

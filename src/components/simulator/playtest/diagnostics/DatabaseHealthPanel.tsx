@@ -45,7 +45,7 @@ export function DatabaseHealthPanel() {
       setRepair(null)
       redraw()
     } catch (error) {
-      toast.error('This browser did not keep the change.', { description: String(error) })
+      toast.error("This browser couldn't save the change.", { description: String(error) })
     }
   }
 

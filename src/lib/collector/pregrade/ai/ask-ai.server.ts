@@ -2,7 +2,7 @@ import type { Caller } from '@/lib/backend/caller'
 import { messageOf } from '@/lib/base/message-of'
 import {
   askGateway,
-  type GatewayAnswer,
+  type GatewayResponse,
   type PromptPart,
   readGatewaySettings,
   type UnreadableReply,
@@ -99,7 +99,7 @@ function onUnreadable({ reply, hasBraces, error }: UnreadableReply) {
   console.error(line, { error, rawPreview: preview(reply) })
 }
 
-function refuseWhenOverdrawn(answer: GatewayAnswer) {
+function refuseWhenOverdrawn(answer: GatewayResponse) {
   if (answer.ok) return
   if (answer.status === 429) throw new Error('AI is busy right now. Please try again in a moment.')
   if (answer.status === 402) throw new Error('AI credits exhausted. Please contact support.')

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { TablesUpdate } from '@/lib/backend/database-types'
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
@@ -37,7 +37,7 @@ const fetchPinned = () =>
   )
 
 async function searchLiveListings(text: string, signal: AbortSignal) {
-  const matches = [holdsText('title', text), ...(isUuid(text) ? [`id.eq.${text}`] : [])]
+  const matches = [containsText('title', text), ...(isUuid(text) ? [`id.eq.${text}`] : [])]
   const { data } = await supabase
     .from('listings')
     .select(COLS)

@@ -1,4 +1,4 @@
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { LORCANA } from '@/lib/lorcana-scrydex.server'
@@ -23,7 +23,7 @@ export async function findStoredLorcanaCards(text: string, limit: number) {
     .select(
       'scrydex_id, name, version, number, rarity, expansion_id, expansion_name, expansion_code, images, variants',
     )
-    .or(['name', 'scrydex_id', 'number'].map((column) => holdsText(column, text.trim())).join())
+    .or(['name', 'scrydex_id', 'number'].map((column) => containsText(column, text.trim())).join())
     .limit(limit)
     .throwOnError()
   return data

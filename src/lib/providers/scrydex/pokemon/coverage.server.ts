@@ -1,4 +1,4 @@
-import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
+import { containsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { isPocketExpansion } from '@/lib/catalogue/pokemon/pokemon-pocket'
@@ -14,7 +14,7 @@ export async function readCoverage({ language, series, search }: Partial<Coverag
     const query = supabaseAdmin.from('pokemon_scrydex_coverage').select('*')
     if (languages) query.filter('language_code', 'in', `(${languages.map(quoteForFilter).join()})`)
     if (series) query.eq('series', series)
-    if (search) query.or(holdsText('name', search))
+    if (search) query.or(containsText('name', search))
     return query.order('release_date', { ascending: false, nullsFirst: false }).order('expansion_id')
   })
   const now = Date.now()

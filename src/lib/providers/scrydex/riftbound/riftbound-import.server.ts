@@ -1,6 +1,6 @@
 import { RIFTBOUND } from '@/lib/riftbound-scrydex.server'
 import { type JsonRecord, pickNum } from '../../lenient-readers'
-import { nameNewCards } from '../../name-new-cards.server'
+import { runCardImport } from '../../reidentify-cards.server'
 import { fetchCardsPage, fetchCardWithPrices, isDryRun } from '../client.server'
 import { FOREIGN_PAGE, type PageKind } from '../game'
 import { type JobOutcome, runJob } from '../jobs.server'
@@ -35,7 +35,7 @@ export function importRiftboundCards(input: ExpansionInput & { includePrices: bo
   const target = { jobType: 'expansion_cards', expansionId, dryRun }
   return runJob(RIFTBOUND, target, async (): Promise<JobOutcome<CardSyncResult>> => {
     if (dryRun) return { job: dryJob({ expansion: expansionId }), result }
-    const walk = await nameNewCards('riftbound', () => walkExpansion('cards', expansionId, includePrices))
+    const walk = await runCardImport('riftbound', () => walkExpansion('cards', expansionId, includePrices))
     const { imported, prices, cardsReceived, totalCount } = walk
     const pages = walk.pages.length
     const diagnostics = describeCardWalk(walk)
@@ -75,7 +75,7 @@ export function importRiftboundCard({ scrydexId, ...input }: { scrydexId: string
     if (dryRun) return { job: dryJob(), result: { ok: true, dryRun } }
     const found = await fetchCardWithPrices(RIFTBOUND, scrydexId)
     if (!found) throw new Error('Scrydex returned no card payload')
-    await nameNewCards('riftbound', () => upsertCards(RIFTBOUND, [found.card]))
+    await runCardImport('riftbound', () => upsertCards(RIFTBOUND, [found.card]))
     const { pricesImported: prices } = await upsertPricesOfCards(RIFTBOUND, [found.card])
     return {
       job: { cards_found: 1, cards_imported: 1, prices_imported: prices, credits_estimated: 1 },

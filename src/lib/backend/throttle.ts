@@ -2,7 +2,7 @@
  * Throttles `task`: runs it at once, then at most once per `restMs`, with a last run for the calls in
  * between. In a hidden tab it waits until the tab is visible again.
  */
-export function pace(task: () => unknown, restMs: number) {
+export function throttle(task: () => unknown, restMs: number) {
   let isDue = false
   let rest: ReturnType<typeof setTimeout> | undefined
 

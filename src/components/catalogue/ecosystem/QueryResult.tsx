@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
 
-type AnswerProps<Data> = {
+type QueryResultProps<Data> = {
   query: UseQueryResult<Data>
   /** The height class of the placeholder, or a custom placeholder. */
   placeholder: string | { content: ReactNode }
@@ -11,7 +11,7 @@ type AnswerProps<Data> = {
 }
 
 /** Renders a query's data, its placeholder or its error. An error never looks like an empty list. */
-export function Answer<Data>({ query, placeholder, children }: AnswerProps<Data>) {
+export function QueryResult<Data>({ query, placeholder, children }: QueryResultProps<Data>) {
   if (query.data !== undefined) return children(query.data)
   if (query.isError) return <QueryError compact onRetry={query.refetch} replacesRouteContent={false} />
   if (typeof placeholder !== 'string') return placeholder.content

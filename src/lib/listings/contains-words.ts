@@ -1,4 +1,4 @@
-import { holdsText } from '@/lib/backend/literal-search'
+import { containsText } from '@/lib/backend/literal-search'
 import { separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 
@@ -14,7 +14,7 @@ type Options = {
  * Returns a condition for `.or()` for each word of a search: the `search_text` of a listing or sale contains
  * it. Punctuation alone is no word.
  */
-export function holdsWords(search: string, { atStart }: Options = {}): string[] {
+export function containsWords(search: string, { atStart }: Options = {}): string[] {
   // "4/102" stays one word, and so does a code at the end: on its own, "01" would find every card of OP01.
   const words = cardWords(separateCodes(shortenGallery(search).replace(/(?<=\d)\s*\/\s*(?=\d)/g, '/')))
     // People also write OP01 as "OP-01".
@@ -35,6 +35,6 @@ export function holdsWords(search: string, { atStart }: Options = {}): string[] 
       forms = [` ${word}`, ...(place > 0 ? [words[place - 1] + word] : [])]
     // Leaves out the descriptions, which mention other cards as well.
     const options = { inLowerCase: true, inFirstLine: true }
-    return forms.map((form) => holdsText('search_text', form, options)).join()
+    return forms.map((form) => containsText('search_text', form, options)).join()
   })
 }

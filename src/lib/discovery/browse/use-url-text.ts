@@ -15,7 +15,7 @@ const asTyped = (text: string) => text
  * another reason (Back, a link, "Clear all"), the input follows, and text that was not yet written is
  * dropped.
  */
-export function useAddressText(
+export function useUrlText(
   stored: string,
   write: (text: string) => void,
   { delay = 300, clean = asTyped }: Options = {},

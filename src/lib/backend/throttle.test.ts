@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { pace } from './pace'
+import { throttle } from './throttle'
 
 test('a burst costs a run at once and one after the rest; a hidden tab none until it is seen', () => {
   const tab = Object.assign(new EventTarget(), { hidden: false })
@@ -7,7 +7,7 @@ test('a burst costs a run at once and one after the rest; a hidden tab none unti
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers().unstubAllGlobals())
   const task = vi.fn()
-  const { ask, stop } = pace(task, 5000)
+  const { ask, stop } = throttle(task, 5000)
 
   for (let event = 0; event < 100; event++) ask()
   expect(task).toHaveBeenCalledTimes(1)

@@ -15,24 +15,24 @@ type Game = keyof typeof CATALOGUES
  * Runs an import. If it adds cards, existing listings, auctions, sales and watches get their ids, even if it
  * then fails: to the next run, those cards are no longer new.
  */
-export async function nameNewCards<Result>(game: Game, runImport: () => Promise<Result>): Promise<Result> {
+export async function runCardImport<Result>(game: Game, runImport: () => Promise<Result>): Promise<Result> {
   const before = await countCards(game)
   try {
     return await runImport()
   } finally {
     if ((await countCards(game)) > before) {
-      await nameCardsAgain(game).catch((error: Error) =>
+      await reidentifyCards(game).catch((error: Error) =>
         console.error(`[providers] earlier ${game} listings got no card ids: ${error.message}`),
       )
     }
   }
 }
 
-async function nameCardsAgain(game: Game) {
+async function reidentifyCards(game: Game) {
   for (const _table of NAMED) {
     let _after: string | undefined
     do {
-      const next = supabaseAdmin.rpc('name_cards_again', { _game: game, _table, _after })
+      const next = supabaseAdmin.rpc('reidentify_cards', { _game: game, _table, _after })
       _after = (await next.throwOnError()).data
     } while (_after)
   }

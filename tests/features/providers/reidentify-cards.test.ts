@@ -25,7 +25,7 @@ test.each<[game: string, set: string, title: string, cardId: string, runImport: 
     () => importRiftboundCards({ expansionId: 'SIR', includePrices: false, dryRun: false }),
   ],
 ])('an import of %s cards names what was listed before', async (game, set_name, title, cardId, runImport) => {
-  // One more than name_cards_again handles in a call.
+  // One more than reidentify_cards handles in a call.
   const listings = Array.from({ length: 51 }, () =>
     market.makeListing({ game, set_name, title, card_number: '1' }),
   )
@@ -44,7 +44,7 @@ test('the card of a listing is looked for once, and not for each card of the cat
     select 'many-' || n, 'Card', 'many', 'test', 'en' from generate_series(1, 100) n`)
   const { rows } = await market.database.asOwner(async (query) => {
     await query(`set local track_functions = 'all'`)
-    await query(`select name_cards_again('pokemon', 'listings')`)
+    await query(`select reidentify_cards('pokemon', 'listings')`)
     return query(`select calls from pg_stat_xact_user_functions where funcname = 'identify_card'`)
   })
   expect(rows).toEqual([{ calls: 1 }])
@@ -52,7 +52,7 @@ test('the card of a listing is looked for once, and not for each card of the cat
 
 test('an import stands when the listings cannot be named', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
-  await market.asOwner('revoke execute on function name_cards_again from service_role')
+  await market.asOwner('revoke execute on function reidentify_cards from service_role')
   await market.asOwner('truncate lorcana_scrydex_cards, lorcana_scrydex_sync_jobs cascade')
   expect(await importLorcana()).toMatchObject({ inserted: 50 })
   expect(await importLorcana()).toMatchObject({ inserted: 50 })

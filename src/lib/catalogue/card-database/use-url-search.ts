@@ -1,12 +1,12 @@
 import { useNavigate, useRouterState, useSearch } from '@tanstack/react-router'
-import { useAddressText } from '@/lib/discovery/browse/use-address-text'
+import { useUrlText } from '@/lib/discovery/browse/use-url-text'
 import type { Address } from './arrange-set'
 
 /**
  * The search parameters of the open page, validated by its route. A change keeps the other parameters and the
  * scroll position.
  */
-export function useAddress({ replace = true } = {}) {
+export function useUrlSearch({ replace = true } = {}) {
   const address = useSearch({ strict: false }) as Address
   const navigate = useNavigate()
   function change(changes: Address) {
@@ -19,13 +19,13 @@ export function useAddress({ replace = true } = {}) {
 type BoxOptions = { letterCase?: 'lower' | 'upper'; delay?: number; replace?: boolean }
 
 /** State of a text box whose trimmed text is saved in a search parameter. Spread `box` into the input. */
-export function useAddressBox(key: string, { letterCase, delay, replace }: BoxOptions = {}) {
-  const { address, change } = useAddress({ replace })
+export function useUrlTextBox(key: string, { letterCase, delay, replace }: BoxOptions = {}) {
+  const { address, change } = useUrlSearch({ replace })
   const inCase = (text: string) =>
     letterCase === 'lower' ? text.toLowerCase() : letterCase === 'upper' ? text.toUpperCase() : text
   const clean = (text: string) => inCase(text.trim())
   const stored = address[key] ?? ''
-  const [typed, setTyped] = useAddressText(stored, (text) => change({ [key]: text || undefined }), {
+  const [typed, setTyped] = useUrlText(stored, (text) => change({ [key]: text || undefined }), {
     delay,
     clean,
   })
@@ -45,7 +45,7 @@ export function useAddressBox(key: string, { letterCase, delay, replace }: BoxOp
 const MAX_FROM_LENGTH = 1000
 
 /** Returns the URL of the page on the screen, for links back to it, even while the next page loads. */
-export function useOwnAddress(): string {
+export function useOwnUrl(): string {
   return useRouterState({
     select: ({ resolvedLocation, location }) => {
       const { href, pathname } = resolvedLocation ?? location

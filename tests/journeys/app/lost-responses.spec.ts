@@ -2,7 +2,7 @@ import { randomBytes, randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
 import { createParties } from '../deals/parties'
-import { delayAnswers, loseAnswer, loseConnection, waitInVain } from '../lose-answer'
+import { delayResponses, loseConnection, loseResponse, waitInVain } from '../lose-response'
 import { expect, expectToast, signIn, test } from '../page'
 
 test.use({ expectedComplaints: /Failed to (load resource|fetch)/ })
@@ -284,7 +284,7 @@ for (const [name, form] of Object.entries(FORMS)) {
       else page.once('dialog', (prompt) => prompt.accept(text))
       await place.getByRole('button', { name: send, exact: true }).last().click()
     }
-    async function sendWithoutAnswer(text: string) {
+    async function sendWithoutResponse(text: string) {
       await open?.(page, member)
       const comeBack = await loseConnection(page, stores)
       await sendText(text)
@@ -305,18 +305,18 @@ for (const [name, form] of Object.entries(FORMS)) {
     await signIn(page, member, typeof path === 'string' ? path : await path(member))
     await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
     await open?.(page, member)
-    await loseAnswer(page, stores)
+    await loseResponse(page, stores)
     await sendText(first)
     await expectStored(success, first)
 
-    await sendWithoutAnswer(second)
+    await sendWithoutResponse(second)
     await sendText(form.isFinal ? third : second)
-    await expectStored('Your first try was stored after all.', first, second)
+    await expectStored('Your first attempt was saved.', first, second)
     if (form.isFinal) return
 
-    await sendWithoutAnswer(third)
+    await sendWithoutResponse(third)
     await sendText(fourth)
-    await expectToast(page, 'Your first try was stored after all, as it was then.')
+    await expectToast(page, 'Your first attempt was saved, without your later changes.')
     await sendText(fourth)
     await expectStored(success, first, second, third, fourth)
   })
@@ -335,7 +335,7 @@ test('a message with another photo is another message', async ({ page }) => {
   comeBack()
   await photo.setInputFiles('public/icon-192.png')
   await press(page, 'Send')
-  await expectToast(page, 'Your first try was stored after all, as it was then.')
+  await expectToast(page, 'Your first attempt was saved, without your later changes.')
   expect(await readPhotos()).toHaveLength(1)
   await press(page, 'Send')
   await expect(page.getByRole('button', { name: 'Remove image' })).toBeHidden()
@@ -369,7 +369,7 @@ test('an application whose answer is lost is shown as what it is', async ({ page
   }
   await page.getByLabel('Social Profile Link').fill('https://social.test/me')
   await page.getByLabel(/I am of legal age/).check()
-  await loseAnswer(page, 'seller_verifications')
+  await loseResponse(page, 'seller_verifications')
   await press(page, 'Submit application')
   await expect(page.getByText('under review.')).toBeVisible()
 })
@@ -402,7 +402,7 @@ test('a name that was stored after all is shown, and not taken for the old one',
   await press(page, 'Edit profile')
   const name = page.getByLabel('Display name')
   await name.fill('Bea Cruz')
-  await loseAnswer(page, 'profiles')
+  await loseResponse(page, 'profiles')
   await press(page, 'Save')
   await expect(page.getByText('You can change it again on')).toBeVisible()
   await expect(name).toHaveValue('Bea Cruz')
@@ -432,7 +432,7 @@ test('a switch that failed for one card asks for the same only there', async ({ 
   await press(page, 'Watching')
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
   // Only its listings tell which card the URL means.
-  await delayAnswers(page, 'browse_listings')
+  await delayResponses(page, 'browse_listings')
   await next.click()
   await expect(page.getByRole('heading', { name: /Angel/ }).first()).toBeVisible()
   await press(page, 'Watch Card')
@@ -465,7 +465,7 @@ test('a switch shows what is stored, and the next press turns it back', async ({
   const messages = page.getByRole('switch', { name: 'Messages' })
   await expect(page.getByText('Preference row exists: yes')).toBeVisible()
   const wasOn = await messages.isChecked()
-  await loseAnswer(page, 'updateNotificationPrefs')
+  await loseResponse(page, 'updateNotificationPrefs')
   await messages.click()
   await expect(page.getByText('Last save status: error')).toBeVisible()
   await expect(messages).toBeChecked({ checked: !wasOn })
@@ -486,7 +486,7 @@ test('the link of a shared portfolio is the new one, though the answer to its ch
     .throwOnError()
   await signIn(page, member, '/portfolio')
   await press(page, 'Share Portfolio')
-  await loseAnswer(page, 'regenerateShareToken')
+  await loseResponse(page, 'regenerateShareToken')
   page.once('dialog', (dialog) => dialog.accept())
   await press(page, 'Regenerate')
   await expect(page.getByLabel('Share link').and(page.locator('input'))).not.toHaveValue(

@@ -5,7 +5,7 @@ import { toast } from '@/lib/base/toast'
  * be sent incomplete. Meanwhile, the form is locked as it was submitted. If a photo can't be opened, the user
  * is told so, and the form isn't sent.
  */
-export function holdForms(arePhotosThere: Promise<boolean>) {
+export function lockForms(arePhotosThere: Promise<boolean>) {
   async function hold(event: SubmitEvent) {
     const form = event.target as HTMLFormElement
     if (!form.querySelector('input[type=file]')) return

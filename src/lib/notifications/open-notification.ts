@@ -1,7 +1,7 @@
 import type { AnyRouter } from '@tanstack/react-router'
 
 /** Opens a notification's page. Others have changed its data, so all cached queries are invalidated. */
-export function openNews(router: AnyRouter, path: string) {
+export function openNotification(router: AnyRouter, path: string) {
   // Pushes the path as a whole, because it may contain a query string.
   router.history.push(path)
   void router.options.context.queryClient.invalidateQueries()

@@ -5,7 +5,7 @@ import { expect, type Page } from '@playwright/test'
  * Lets the next write reach the backend, but loses its response. `place` is the last part of its URL. The
  * response of a server function is replaced with a proxy's error.
  */
-export async function loseAnswer(page: Page, place: string) {
+export async function loseResponse(page: Page, place: string) {
   let isLost = false
   await page.route(
     (url) => url.pathname.endsWith(`/${place}`),
@@ -19,7 +19,7 @@ export async function loseAnswer(page: Page, place: string) {
 }
 
 /** Delays all responses from now on, as on a slow connection. `place` is a table or a server function. */
-export const delayAnswers = (page: Page, place: string) =>
+export const delayResponses = (page: Page, place: string) =>
   page.route(
     (url) => url.pathname.endsWith(`/${place}`),
     async (route) => {

@@ -14,7 +14,7 @@ const PERSISTENCE_MS = 8000
  * Timeout of one attempt. A slow connection needs some seconds; without reception, a phone's browser reports
  * nothing for minutes.
  */
-const PATIENCE_MS = 15_000
+const TIMEOUT_MS = 15_000
 
 const SIGNED_OUT = 'You were signed out before Holvane had answered. Sign in to see whether this was saved.'
 
@@ -32,7 +32,7 @@ type Send<Answer> = (signal: AbortSignal) => PromiseLike<Answer>
  * Retries a write while no response arrives and its member stays signed in. The write must be idempotent, and
  * must throw its errors.
  */
-export async function sendUntilAnswered<Answer>(send: Send<Answer>): Promise<Answer> {
+export async function sendWithRetries<Answer>(send: Send<Answer>): Promise<Answer> {
   const member = memberSignal()
   const end = Date.now() + PERSISTENCE_MS
   for (const [n, pause] of PAUSES_MS.entries()) {
@@ -56,7 +56,7 @@ function tryOnce<Answer>(send: Send<Answer>): Promise<Answer> {
       // The browser's own message for a request without a response.
       reject(new TypeError('Failed to fetch'))
       given.abort()
-    }, PATIENCE_MS)
+    }, TIMEOUT_MS)
   })
   return Promise.race([send(given.signal), timeout])
 }
