@@ -3,13 +3,13 @@ import { defineConfig, devices } from '@playwright/test'
 import { findChromium } from './scripts/chromium.ts'
 import { settings } from './tests/journeys/settings.ts'
 
-// This list replaces Playwright's own, so it repeats those of its entries that matter here.
+// This list replaces Playwright's own list, so it repeats the entries of that list that matter here.
 const UNWANTED_FEATURES = [
-  // The address bar's suggestions are web pages too, which every new window loads: three seconds of a core each time.
+  // The address bar renders suggestions as web pages, which costs each new window three seconds of CPU time.
   ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'AimEnabled'],
   // These send requests to the browser's maker.
   ...['MediaRouter', 'OptimizationHints', 'NetworkTimeServiceQuerying', 'PreconnectToSearch', 'LensOverlay'],
-  // Playwright can't follow a page through these.
+  // These interfere with Playwright's control of a page.
   ...['AvoidUnnecessaryBeforeUnloadCheckSync', 'AvoidCorsURLLoaderRestartOnRedirect', 'PaintHolding'],
   ...[
     'DestroyProfileOnBrowserClose',
@@ -25,8 +25,8 @@ export default defineConfig({
   fullyParallel: true,
   // Each worker runs a browser with several processes, and the app and its backend need cores, too.
   workers: Math.max(1, Math.floor(availableParallelism() / 2)),
-  // Timeouts that only a hang reaches, however busy the machine is. Without retries, because a journey that
-  // sometimes fails has a bug.
+  // Only a hang reaches these timeouts, however busy the machine is. There are no retries, because a journey
+  // that fails only sometimes has a bug.
   timeout: 240_000,
   retries: 0,
   forbidOnly: Boolean(process.env.CI),
@@ -38,7 +38,7 @@ export default defineConfig({
     // Far from the server's time zone, so that anything rendered in the browser's time zone fails to hydrate.
     timezoneId: 'America/Los_Angeles',
     screenshot: 'only-on-failure',
-    // Recording takes a third of the run's time: enable it with --trace=on.
+    // Recording traces takes a third of the run's time. To get them, add --trace=on.
     trace: 'off',
     launchOptions: {
       executablePath: findChromium(),
@@ -59,7 +59,7 @@ export default defineConfig({
     {
       name: 'desktop',
       use: { viewport: { width: 1280, height: 800 } },
-      // Tests that don't depend on the screen's size run only once, on the phone.
+      // Only tests that depend on the screen's size have this tag. The others run once, on the phone.
       grep: /@desktop/,
     },
   ],

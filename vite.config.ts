@@ -20,7 +20,8 @@ export default defineConfig({
     client: {
       build: {
         rolldownOptions: { output: { codeSplitting: { groups: SCRIPT_GROUPS } } },
-        // An import fetches its own file anyway. In the preload lists, too, it would add 2 KB to the frame.
+        // Drops each file from its own preload list: the import fetches it anyway, and these entries would
+        // add 2 KB to the frame.
         modulePreload: { resolveDependencies: (file, deps) => deps.filter((dep) => dep !== file) },
       },
     },
@@ -36,14 +37,16 @@ export default defineConfig({
         // frame. The error screen stays in the frame, because it has to work when nothing more can be loaded.
         codeSplittingOptions: { defaultBehavior: [['loader', 'component'], ['notFoundComponent']] },
       },
-      // Names instead of hashes in the URLs of server functions, for logs and for callers outside a page.
+      // Uses names instead of hashes in the URLs of server functions, for readable logs and for callers other
+      // than pages.
       serverFns: {
         generateFunctionId: ({ functionName }) => functionName.replace(/_createServerFn_handler$/, ''),
       },
     }),
     react(),
     {
-      // Bundles the server's packages: an update replaces the installed ones while the site is still served.
+      // Bundles packages into the server's build, because an update replaces the installed ones while the
+      // site is still running.
       name: 'server-without-packages',
       apply: 'build',
       config: () => ({ environments: { ssr: { resolve: { noExternal: true } } } }),

@@ -10,11 +10,11 @@ export default defineConfig({
       'tests/**/*.test.ts',
     ],
     environment: 'node',
-    // Each test file with a backend runs a whole Postgres: more of them at once would only slow down all.
+    // Each test file with a backend runs a whole Postgres, so more workers would only slow each other down.
     maxWorkers: '50%',
-    // After a change of the schema, the first test backends have to rebuild it, in all workers at once.
+    // After a schema change, the first test backends rebuild the schema, in all workers at the same time.
     hookTimeout: 120_000,
-    // Many tests go through a whole backend: on a busy machine, that takes seconds, not milliseconds.
+    // Many tests use a whole backend, which can take seconds on a busy machine.
     testTimeout: 120_000,
   },
 })

@@ -1,7 +1,7 @@
 import type { Database } from './database/database.ts'
 import type { Settings } from './settings.ts'
 
-/** What every part of the backend needs. */
+/** The settings and the database, which all parts of the backend share. */
 export interface Backend {
   settings: Settings
   database: Database

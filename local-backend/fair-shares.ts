@@ -1,6 +1,6 @@
 // Shares scarce resources among callers, so that a flood of requests delays nobody but its own caller.
-// `sharerOf` names the caller: a member's account or a visitor's IP address. The system's own work has no
-// name and no limit.
+// `sharerOf` returns a caller's key: a member's account or a visitor's IP address. The system's own work has
+// no key, and no limit per caller.
 
 export type Sharer = string | undefined
 
@@ -17,11 +17,12 @@ interface Limits {
 }
 
 /**
- * Runs at most `atOnce` tasks concurrently, and at most `each` of one caller. The waiting caller with the
- * fewest running tasks is next; among equals, it is the one whose last turn is the longest ago.
+ * Returns a function that queues tasks. It runs at most `atOnce` concurrently, and at most `each` for one
+ * caller. The waiting caller with the fewest running tasks is next; among equals, the one that arrived or had
+ * its last turn longest ago.
  */
 export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }: Limits) {
-  /** Sorted by their last turn, the latest at the end. */
+  /** Sorted by when they arrived or had their last turn, the latest at the end. */
   const callers = new Map<Sharer, CallersTasks>()
   let running = 0
 
@@ -65,7 +66,7 @@ export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }
   }
 }
 
-/** Like `takeTurns`, but with separate limits for each group. Tasks without a group start at once. */
+/** Like `takeTurns`, but with separate limits for each group. Tasks without a group start immediately. */
 export function takeTurnsInGroups(limits: Limits) {
   const groups = new Map<string, { takeTurn: ReturnType<typeof takeTurns>; tasks: number }>()
   return async <T>(name: string | undefined, caller: Sharer, task: () => Promise<T>): Promise<T> => {
@@ -81,7 +82,7 @@ export function takeTurnsInGroups(limits: Limits) {
   }
 }
 
-/** Counts how much each caller has in use. `take` returns false if that would be more than `each`. */
+/** Limits how much each caller may have in use, such as open channels. `take` returns false at the limit. */
 export function limitHoldings(each: number) {
   const held = new Map<Sharer, number>()
   return {
@@ -96,7 +97,7 @@ export function limitHoldings(each: number) {
       if (amount > 0) held.set(name, amount)
       else held.delete(name)
     },
-    /** Returns the callers whose share is used up. */
+    /** Returns the callers who have reached the limit. */
     listFull: () => [...held].flatMap(([name, amount]) => (name && amount >= each ? name : [])),
   }
 }

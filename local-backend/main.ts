@@ -32,7 +32,7 @@ if (!settings.isDemo && !settings.databaseUrl) {
 }
 await startBackend({ settings, database })
 scheduleWork(database)
-// Only after the demo data was added, so that nobody gets notifications about it.
+// Connects the app only after the demo data was added, so that nobody gets notifications about it.
 if (settings.appUrl) await connectApp({ settings, database }, settings.appUrl)
 writeBackendEnv(settings)
 
@@ -42,7 +42,7 @@ async function openData() {
   return databaseUrl ? openServerDatabase(databaseUrl, fill) : openDatabase(dataDir, fill)
 }
 
-/** Returns the message alone: the rest of such an error may contain the URL with its password. */
+/** Returns a message for the terminal. The error itself may contain the database URL with its password. */
 function explain({ code, message }: NodeJS.ErrnoException) {
   if (code === 'ERR_INVALID_URL') return 'DATABASE_URL is not a valid URL.'
   // On a full disk, the embedded Postgres fails with many different errors, and none of them says so.
@@ -55,7 +55,7 @@ let isEnding = false
 function end() {
   if (isEnding) return
   isEnding = true
-  // Requests that still wait for the database don't hold up the end: what was acknowledged is on disk.
+  // Exits even if requests still wait for the database: everything that was acknowledged is already on disk.
   setTimeout(() => process.exit(0), CLOSING_TIME)
   database.close().finally(() => process.exit(0))
 }

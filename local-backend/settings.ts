@@ -6,7 +6,9 @@ import { signToken } from './auth/jwt.ts'
 export interface Settings {
   /** Folder of the database, the stored files and the secrets. */
   dataDir: string
-  /** URL of the Postgres server with the data; without it, an embedded one saves it in the data folder. */
+  /**
+   * URL of the Postgres server with the data. Without it, an embedded Postgres saves the data in `dataDir`.
+   */
   databaseUrl?: string
   /** Whether the data is made up: demo accounts and rows, and a page that signs anybody in as if by Google. */
   isDemo: boolean
@@ -14,7 +16,7 @@ export interface Settings {
   url: string
   host: string
   port: number
-  /** URL of the site: sign-in and mail links redirect only there. */
+  /** URL of the site. Mail links redirect only there, and sign-in only there or to the phone app. */
   siteUrl: string
   jwtSecret: string
   publishableKey: string
@@ -27,7 +29,7 @@ export interface Settings {
   hookSecret: string
   /** URL of the app, if one runs beside this backend. Not `siteUrl`, which may lead through a proxy. */
   appUrl?: string
-  /** The app's webhook for account mails. Without it they go to the outbox as plain texts. */
+  /** The app's webhook for account mails. Without it, they go to the outbox as plain text. */
   authMailWebhook?: string
 }
 
@@ -59,7 +61,10 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   }
 }
 
-/** Refuses other texts, which the client would take for the name of a database on a server called "base". */
+/**
+ * Returns `DATABASE_URL`. Throws if it isn't a URL, because the `pg` package would take it for the name of a
+ * database on a server called "base".
+ */
 function readDatabaseUrl({ DATABASE_URL }: NodeJS.ProcessEnv): string | undefined {
   if (DATABASE_URL && !/^postgres(ql)?:\/\//.test(DATABASE_URL))
     throw new Error('DATABASE_URL has to start with postgres://')
@@ -84,7 +89,7 @@ export function readVapidKeys({ dataDir }: Settings, env: NodeJS.ProcessEnv = pr
   return { privateKey, publicKey: env.VAPID_PUBLIC_KEY || pair.getPublicKey('base64url') }
 }
 
-/** Tests and tools find the running backend through this file; only its owner may read it. */
+/** Writes the file through which tests and tools find the running backend. Only its owner may read it. */
 export function writeBackendEnv(settings: Settings) {
   writePrivately(
     join(settings.dataDir, 'backend.env'),
@@ -100,7 +105,7 @@ export function writeBackendEnv(settings: Settings) {
   )
 }
 
-/** Saves whether the data is a demo's. A forgotten setting must not open real data to the mocks later. */
+/** Saves whether this is demo data, so that a forgotten setting can't expose real data to the mocks later. */
 export function writeKind({ dataDir, isDemo }: Settings) {
   writePrivately(join(dataDir, 'kind'), isDemo ? 'demo' : 'real')
 }
@@ -123,7 +128,7 @@ function readSecret(dataDir: string, name: string): string {
 
 export function writePrivately(file: string, text: string) {
   mkdirSync(resolve(file, '..'), { recursive: true, mode: 0o700 })
-  // A rename is all or nothing: a kill in between never leaves half a secret.
+  // A rename is atomic, so a process that is killed never leaves half a secret behind.
   writeFileSync(`${file}.new`, text, { mode: 0o600 })
   chmodSync(`${file}.new`, 0o600)
   renameSync(`${file}.new`, file)

@@ -8,7 +8,6 @@ import { startRealtime } from './realtime/start-realtime.ts'
 import { restService } from './rest/rest-service.ts'
 import { storageService } from './storage/storage-service.ts'
 
-/** All services by their path prefix. */
 const SERVICES: Record<string, Service> = {
   '/health': healthService,
   '/rest/v1': restService,
@@ -24,7 +23,7 @@ export interface RunningBackend {
   close: () => Promise<void>
 }
 
-/** Starts all services on one server. Port 0 takes a free port and writes it into the settings. */
+/** Starts all services on one server. With port 0, it uses a free port and writes that into the settings. */
 export async function startBackend(backend: Backend): Promise<RunningBackend> {
   const { settings } = backend
   const server = await startServer(backend, SERVICES)

@@ -24,7 +24,7 @@ self.addEventListener('push', (event) => {
       badge: '/icon-192.png',
       image: image || undefined,
       tag: tag || undefined,
-      // A notification replaces an earlier one with the same tag, but has to ring all the same.
+      // A notification replaces an earlier one with the same tag, but should alert the user again.
       renotify: Boolean(tag),
       data: { url: url || '/', tag: tag || null },
       requireInteraction: false,
@@ -56,7 +56,7 @@ async function showApp(url) {
       await client.navigate?.(url).catch(() => {})
       return
     } catch {
-      // This window cannot be brought to the front; the next one may.
+      // This window can't be focused, but another one may be.
     }
   }
   await self.clients.openWindow(url)
@@ -75,7 +75,7 @@ async function wasCleaned() {
     if (await marker.match(CLEANUP_MARKER_URL)) return true
     await marker.put(CLEANUP_MARKER_URL, new Response('ok'))
   } catch {
-    // Without the marker the caches are cleared again at the next activation, which harms nothing.
+    // Without the marker, the caches are cleared again at the next activation, which does no harm.
   }
   return false
 }

@@ -2,7 +2,7 @@ import { globSync } from 'node:fs'
 
 const TESTS = '{src,tests,local-backend,scripts}/**/*.{test,spec}.{ts,tsx}'
 
-/** Paths that belong to an area, but are in no folder of its name. */
+/** Paths that belong to an area, but aren't in a folder with its name. */
 const ELSEWHERE: Record<string, string[]> = {
   app: ['src/server.'],
   backend: ['local-backend/', 'tests/server-functions/'],

@@ -1,5 +1,5 @@
-// `npm run bench`: the figures of docs/performance.md, measured on this machine. `npm run bench -- deals` measures
-// one area alone, and `npm run bench -- messages` runs one of its benches.
+// `npm run bench`: measures the figures of docs/performance.md on this machine. `npm run bench -- deals`
+// measures one area alone, and `npm run bench -- messages` runs one of its benches.
 import { fork } from 'node:child_process'
 import { once } from 'node:events'
 import { cpus } from 'node:os'
@@ -61,7 +61,7 @@ const benches = Object.entries(AREAS).flatMap(([area, ofArea]) =>
 const [wanted, alone] = process.argv.slice(2)
 
 if (alone) {
-  // Ctrl+C has to end the processes of a bench, too, and that happens on "exit".
+  // Ctrl+C also has to end the bench's child processes, which happens on the "exit" event.
   for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => process.exit(1))
   const bench = benches.find(({ area, name }) => area === wanted && name === alone) ?? refuse()
   for (const line of await bench.run()) console.log(`- ${line}`)

@@ -23,7 +23,7 @@ function writeBuild(place: string, script: string) {
   return place
 }
 
-/** Builds of earlier days, the oldest first. */
+/** Writes builds of earlier days, and returns their paths, the oldest first. */
 function makeOldBuilds(count: number) {
   return Array.from({ length: count }, (_, day) => {
     const build = writeBuild(join(folder, String(day).padStart(16, 'a')), `${day}.js`)

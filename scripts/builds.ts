@@ -9,21 +9,21 @@ const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
 /**
- * Returns a temporary folder for a new build. It is renamed when the build is complete, so an interrupted one
- * is never taken for a build.
+ * Returns the path of a temporary folder for a new build. The folder is renamed when the build is complete,
+ * so an interrupted one is never taken for a build.
  */
 export const nameDraft = (folder: string) => join(folder, `draft-${randomUUID()}`)
 
 /** Returns the builds in a folder, the most recently served first. */
 export const findBuilds = (folder: string) => findByUse(folder, BUILDS).map(({ path }) => path)
 
-/** Marks a build as served for as long as this process runs, and removes those that were last served long ago. */
+/** Marks a build as served while this process runs, and removes builds that were last served long ago. */
 export function keepBuild(build: string) {
   const folder = dirname(build)
   mark(build)
   setInterval(() => mark(build), MINUTE).unref()
 
-  // Recently used ones belong to another process, or to a site that shares the folder.
+  // Recently used builds and drafts may belong to another process, or to another site that shares the folder.
   const isOld = ({ usedAt }: { usedAt: number }) => Date.now() - usedAt > HOUR
   try {
     for (const { path } of findByUse(folder, 'draft-*').filter(isOld)) rmSync(path, { recursive: true })

@@ -18,7 +18,10 @@ const COMPRESSORS = {
   gzip: () => createGzip({ flush: constants.Z_SYNC_FLUSH }),
 }
 
-/** Writes `.br` and `.gz` beside each script and stylesheet, at a strength that would be too slow for a request. */
+/**
+ * Writes `.br` and `.gz` files beside each script and stylesheet. Compressing this strongly would take too
+ * long during a request.
+ */
 export async function compressBuiltFiles(folder: string) {
   const names = globSync('*.{js,css}', { cwd: folder })
   await Promise.all(
@@ -44,7 +47,8 @@ export function compressResponse(request: Request, answer: Response): Response {
   headers.set('content-encoding', encoding)
   headers.delete('content-length')
   const compressor = COMPRESSORS[encoding]()
-  // A failure on either side ends both streams, and the server sees it in the one that it reads.
+  // If either stream fails, both end. The server notices this in the stream that it reads, so the callback
+  // has nothing to do.
   pipeline(Readable.fromWeb(answer.body as NodeStream), compressor, () => {})
   return new Response(Readable.toWeb(compressor) as ReadableStream, { status: answer.status, headers })
 }

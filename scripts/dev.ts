@@ -12,5 +12,5 @@ await backend.ready
 const server = await createServer()
 await server.listen()
 backend.onAppListening?.()
-// With the same host name as `npm start`: browsers keep the sessions of 127.0.0.1 apart.
+// Prints the same host name as `npm start`, because browsers keep a separate session for 127.0.0.1.
 console.log(`Holvane is ready: ${readBuildSettings().VITE_SITE_URL}`)

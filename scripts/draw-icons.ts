@@ -18,7 +18,7 @@ for (const size of [192, 512]) {
     .toFile(`public/icon-${size}.png`)
 }
 await draw(512).png({ palette: true }).toFile('public/holvane-logo.png')
-// Maskable: phones cut any shape out of it, and the letter lies well inside every one of them.
+// Phones cut maskable icons to different shapes, and the letter is well inside all of them.
 await draw(512).png({ palette: true }).toFile('public/icon-512-maskable.png')
 
 const card = `<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="630">

@@ -1,4 +1,4 @@
-// `npm run first-admin -- you@example.com`: makes an existing account the first super admin of the running backend.
+// `npm run first-admin -- you@example.com`: makes an existing account the backend's first super admin.
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { createClient } from '@supabase/supabase-js'

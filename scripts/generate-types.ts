@@ -1,5 +1,5 @@
-// `npm run types`: writes the types of the database from its migrations. With --check it only tells whether the
-// file still fits them.
+// `npm run types`: writes the types of the database from its migrations. With --check, it only reports
+// whether the file is up to date.
 import { readFileSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { generateTypescript, sortGeneratorMetadata } from '@supabase/postgrest-typegen/generation'

@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 
-/** Installs a package that the tests need, where that works without questions: as root on Debian. */
+/** Installs a package that the tests need, if that works without a prompt: as root on Debian. */
 export function installPackage(name: 'chromium' | 'postgresql') {
   if (process.getuid?.() !== 0 || !existsSync('/etc/debian_version')) return
   console.log(`Installing ${name}…`)

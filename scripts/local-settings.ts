@@ -4,7 +4,7 @@ import { readBuildSettings } from './build-settings.ts'
 
 /**
  * Puts the local backend's URL and keys into the environment, and returns its settings. They are known before
- * the backend runs, so that the app can be built meanwhile, or in advance.
+ * the backend runs, so the app can be built while it starts, or in advance.
  */
 export function provideLocalSettings(): Settings {
   process.env.APP_URL = findListeningAddress()

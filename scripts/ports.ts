@@ -20,7 +20,7 @@ export async function requireReachablePort(setting: 'PORT' | 'BACKEND_PORT', por
   process.exit(1)
 }
 
-/** Whether `fetch` and browsers block the port, as they do for some protocols, such as 5060 for calls. */
+/** Whether `fetch` and browsers block the port, as they do with some other protocols' ports, such as 5060. */
 const isBlocked = (port: number) =>
   fetch(`http://127.0.0.1:${port}`, { method: 'HEAD' }).then(
     () => false,

@@ -3,7 +3,7 @@ import { chownSync, existsSync, globSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { delimiter, dirname, join } from 'node:path'
 
-/** Returns the folder of the Postgres server's programs: one on the `PATH`, else Debian's newest. */
+/** Returns the folder of the Postgres server's programs: from the `PATH`, else of Debian's newest version. */
 export function findPostgres(): string | undefined {
   const onPath = (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, 'initdb'))
   const debian = globSync('/usr/lib/postgresql/*/bin/initdb').sort().reverse()

@@ -1,5 +1,6 @@
-// Runs one of the project's scripts: `node scripts/run.mjs start`. It is the only one that has to work on a bare
-// machine, so it uses nothing but Node.js itself: it installs what is missing and goes on with the project's own Node.
+// Runs one of the project's scripts: `node scripts/run.mjs start`. This file has to work on a bare machine,
+// so it uses nothing but Node.js itself. It installs what is missing, and runs the script with the project's
+// own Node.
 import { spawn } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'

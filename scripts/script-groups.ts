@@ -2,7 +2,7 @@ const oneOf = (...paths: string[]) => new RegExp(`/(${paths.join('|')})\\.\\w+$`
 
 /**
  * Groups of modules that become one script file each. By default, every icon and helper that two pages share
- * would get its own file, and so a request on a phone.
+ * would get its own file, and phones would need a request for each.
  *
  * A group also contains everything that its modules import, except what an earlier group has. So add a module
  * only where all its pages need the whole group, and put heavy modules before those that import them.

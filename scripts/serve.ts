@@ -20,7 +20,7 @@ export async function loadApp(build: string): Promise<{ fetch: (request: Request
 const serveAssets = (build: string) =>
   staticMiddleware({ dir: join(build, 'client'), maxAge: YEAR, immutable: true, encodings: true })
 
-/** Serves a build: its files, and its fetch entry for everything else. */
+/** Serves a build: its files, and for all other requests the responses of its `fetch`. */
 export async function serveApp(build: string, host: string, port: number) {
   const app = await loadApp(build)
   const assets = serveAssets(build)
@@ -39,11 +39,11 @@ export async function serveApp(build: string, host: string, port: number) {
     middleware: [
       async (request, next) => {
         const { pathname } = new URL(request.url)
-        // No file name needs an escape, and the file server refuses invalid ones without an error page.
+        // No file name contains "%", and the file server refuses invalid escapes without an error page.
         if (pathname.includes('%')) return next()
         if (pathname.startsWith('/assets/')) return assets(request, () => serveOtherAssets(request, next))
         const response = await files(request, next)
-        // The one type that the file server does not know.
+        // The file server doesn't know the type of this file.
         if (pathname === '/manifest.webmanifest')
           response.headers.set('content-type', 'application/manifest+json')
         return response

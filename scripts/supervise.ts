@@ -4,18 +4,18 @@ import { setTimeout as sleep } from 'node:timers/promises'
 
 const CLOSING_TIME = 4000
 const STEPS = 20
-/** The server is restarted after this number of failed health checks in a row. */
+/** The server is restarted after this number of failed health checks in a row, or after one timeout. */
 const MAX_FAULTS = 3
 
 interface HealthCheck {
   url: string
-  /** Whether the database runs inside the process. One outside can't be repaired by a restart. */
+  /** Whether the database runs inside the process. A restart can't repair one that runs elsewhere. */
   hasOwnDatabase: boolean
   /** How long the process may take to respond, in ms. */
   patience?: number
 }
 
-/** Runs a server and, once it was ready, restarts it whenever it ends, hangs or has lost its database. */
+/** Runs a server and, once it is ready, restarts it whenever it ends, hangs or has lost its database. */
 export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patience = 30_000 }: HealthCheck) {
   const pause = patience / STEPS
   let current: ChildProcess
@@ -37,7 +37,7 @@ export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patien
     console.error(`[start] The backend ${fault} and is started again.`)
     server.kill('SIGKILL')
     await ended
-    // Ctrl+C also reaches the server, perhaps first: `isStopping` may only be set during this pause.
+    // Ctrl+C may end the server before `isStopping` is set. This pause leaves time for that.
     do await sleep(pause)
     while (!isStopping && !(await start().catch(reportFailure)))
   }
@@ -53,8 +53,8 @@ export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patien
   }
 
   /**
-   * Waits for the response to a health check until `patience` is over. The time is counted in steps, so that
-   * a machine that was asleep has used up only one.
+   * Waits for the response to a health check until `patience` is over. It waits in steps, so that a machine
+   * that goes to sleep uses up only one of them.
    */
   async function askForHealth(): Promise<Response | 'silence' | undefined> {
     const question = new AbortController()
@@ -72,7 +72,7 @@ export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patien
     if (!isRunning(current)) return
     const ended = once(current, 'exit')
     current.kill('SIGTERM')
-    // In the middle of a statement, the server can't react to a signal. Its data survives being killed.
+    // In the middle of a statement, the server can't react to a signal. Killing it loses no data.
     setTimeout(() => current.kill('SIGKILL'), CLOSING_TIME).unref()
     await ended
   }

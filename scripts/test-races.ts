@@ -1,6 +1,6 @@
-// `npm run test:races [-- <filter>]`: tests concurrent requests on a real Postgres server. The embedded one
-// runs one transaction at a time, so it never reveals a missing lock. The access rules, and the journeys of
-// deals and of a crash, run there, too.
+// `npm run test:races [-- <filter>]`: tests concurrent requests on a real Postgres server. The embedded
+// Postgres runs one transaction at a time, so it never reveals a missing lock. The tests of access rules, and
+// the journeys about deals and a crash, also run on such a server.
 import { spawnSync } from 'node:child_process'
 import { requireChromium } from './chromium.ts'
 import { installPackage } from './install-package.ts'

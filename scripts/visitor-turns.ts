@@ -19,7 +19,7 @@ const takeLargeTurn = takeTurns({ each: 16 })
 const takeHugeTurn = takeTurns({ each: 4 })
 const HUGE_BODY = 8 * 1024 * 1024
 
-/** Queues requests by visitor, so that a flood from one IP address doesn't block other people's. */
+/** Queues requests by visitor, so that a flood from one IP address doesn't delay other visitors. */
 export async function inVisitorsTurn(
   request: Request,
   answer: () => Response | Promise<Response>,
@@ -31,7 +31,7 @@ export async function inVisitorsTurn(
   const isForMachines = FOR_MACHINES.test(new URL(request.url).pathname)
   let answered: Response | Promise<Response> | undefined
   await takeTurn(visitor, async () => {
-    // Many pages are rendered without a pause, and the requests of others are only read between two of them.
+    // Lets other people's requests be read first. Otherwise, many pages could be rendered without a pause.
     await afterOtherWork()
     answered = answer()
     if (!isForMachines) await Promise.race([answered, sleep(LONGEST_TURN, undefined, { ref: false })])

@@ -30,7 +30,7 @@ export function provideBackend(): { ready: Promise<void>; onAppListening?: () =>
   if (hasDemoProviders && !settings.isDemo) refuseDemoProviders()
   const ready = startBackend(settings).then(async () => {
     if (settings.isDemo) console.log(describeDemoAccounts(settings))
-    // Not the public URL: the outbox refuses requests that come through a proxy.
+    // Prints the local URL, because the outbox refuses requests that come through a proxy.
     if (process.env.BRENVIK_SEND_URL === outboxDoorOf(settings))
       console.log(`Mails sent:     http://localhost:${settings.port}/outbox`)
     if (hasDemoProviders) await startDemoProviders(settings)
@@ -47,7 +47,7 @@ function refuseDemoProviders(): never {
 async function startBackend({ host, port }: Settings) {
   await requireFreePort('BACKEND_PORT', port)
   await requireReachablePort('BACKEND_PORT', port)
-  // The backend calls the app on this port, for mails and jobs.
+  // The backend calls the app on this port, for mails and push notifications.
   await requireReachablePort('PORT', Number(process.env.PORT || 3000))
   // With the default of four threads, resizing pictures and hashing passwords could block reading files.
   const env = { ...process.env, UV_THREADPOOL_SIZE: '8' }

@@ -6,7 +6,7 @@ import { loadDiagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { installChunkAutoReload } from '@/lib/app/shell/chunk-recovery'
 import { ignoreStrayPresses } from '@/lib/app/shell/stray-presses'
 
-// Before hydration: if the code of the first page is missing, the root component may never mount.
+// Runs before hydration: if the first page's code can't be loaded, the root component may never mount.
 installChunkAutoReload()
 takeUpAuthLink()
 ignoreStrayPresses()

@@ -18,7 +18,7 @@ const sendAccessToken = createMiddleware({ type: 'function' }).client(async ({ n
   return next({ headers: token ? { authorization: `Bearer ${token}` } : {} })
 })
 
-/** Turns the response that a refused call throws into an error, since pages show an error's message. */
+/** Turns the response that a rejected call throws into an error, since pages show an error's message. */
 const readRefusal = createMiddleware({ type: 'function' }).client(async ({ next }) => {
   try {
     return await next()
@@ -31,8 +31,8 @@ const readRefusal = createMiddleware({ type: 'function' }).client(async ({ next 
 })
 
 /**
- * Throws an error for the statuses that only a proxy sends, when it can't reach the app. If the proxy has no
- * error page, the framework's own error would say nothing.
+ * Throws an error for the statuses that a proxy sends when it can't reach the app. Without this, the error
+ * would have no message if the proxy sends no error page.
  */
 const fetchFromApp: typeof fetch = async (input, init) => {
   const response = await fetch(input, init)
@@ -41,11 +41,11 @@ const fetchFromApp: typeof fetch = async (input, init) => {
 }
 
 /**
- * Server functions that save the results of whole runs. They refuse everybody but admins before validation.
+ * Server functions that save the results of whole runs. They reject everybody but admins before validation.
  */
 const WITHOUT_LIMIT = ['saveCoverageScan', 'persistAiGameTraces']
 
-/** Runs before every schema, and refuses inputs that would take too long to validate. */
+/** Runs before every schema, and rejects inputs that would take too long to validate. */
 const refuseEndlessInput = createMiddleware({ type: 'function' }).server(({ next, data, serverFnMeta }) => {
   if (!WITHOUT_LIMIT.includes(serverFnMeta.name) && !isBounded(data))
     throw new Response(TOO_MUCH, { status: 413 })
@@ -60,7 +60,7 @@ const refuseEndlessInput = createMiddleware({ type: 'function' }).server(({ next
 const limitInput = createMiddleware().server(async ({ next, request, handlerType }) => {
   if (handlerType !== 'serverFn' || possibleSize(request) <= VISITORS_LIMIT) return next()
   const { supabase } = await authenticate(request)
-  // No page sends a large form.
+  // Pages send large inputs only as JSON.
   if (request.headers.get('content-type') !== 'application/json')
     throw new Response(TOO_MUCH, { status: 413 })
   const input = await request.text()

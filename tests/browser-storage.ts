@@ -1,6 +1,6 @@
 import { vi } from 'vitest'
 
-/** Gives the test an empty browser storage. While `isFull` is set, the local storage refuses every write. */
+/** Gives the test an empty browser storage. While `isFull` is set, it refuses every write. */
 export function stubBrowserStorage() {
   const storage = { items: new Map<string, string>(), isFull: false, openTab }
   const toArea = (items: Map<string, string>) => ({

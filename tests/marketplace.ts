@@ -13,9 +13,9 @@ export interface Marketplace extends TestBackend {
   /** Stores a file without content in this user's folder of `listing-images`, and returns its URL. */
   storePhoto: (owner?: string) => Promise<string>
   /**
-   * Inserts a row as this user, and returns it as stored, if it was. It is read separately: returned by the
-   * insert, it would also have to pass the policies for reading, which may refuse a row that the policies for
-   * writing accept.
+   * Inserts a row as this user, and returns the stored row, if there is one. Reads it separately: a row that
+   * the insert itself returns also has to pass the policies for reading, which may refuse what the policies
+   * for writing accept.
    */
   insert: (
     user: string | null,

@@ -224,7 +224,7 @@ describe('mail links', () => {
     const [mail] = await readOutbox(backend, email)
     const link = new URL(mail!.links[0]!)
     expect((await openLink(link.href)).page).toBe(page)
-    // Nor does it help to change the link itself.
+    // Changing the redirect in the link itself has no effect, either.
     link.searchParams.set('redirect_to', wanted)
     expect((await openLink(link.href)).page).toBe(page)
   })

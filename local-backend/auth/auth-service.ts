@@ -17,7 +17,7 @@ import { createUser, describeUser, findUserByEmail, type User } from './users.ts
 
 type Handler = (request: Request, backend: Backend, search: URLSearchParams) => Promise<Response>
 
-/** The endpoints of the client library, and the two URLs that people open in a browser. */
+/** The endpoints that the client library calls, and the two URLs that people open in a browser. */
 const ROUTES: Record<string, Handler> = {
   'POST /signup': signUp,
   'POST /token?grant_type=password': signInWithPassword,
@@ -33,7 +33,7 @@ const ROUTES: Record<string, Handler> = {
 }
 const OPENED_BY_PEOPLE = ['/authorize', '/verify']
 
-/** Serves sign-in with the URLs, messages and error codes of Supabase. */
+/** Serves sign-in, with the URLs and error codes that Supabase's client library expects. */
 export const authService: Service = async (request, path, backend) => {
   const search = new URL(request.url).searchParams
   try {
@@ -51,8 +51,8 @@ export const authService: Service = async (request, path, backend) => {
   }
 }
 
-// Mail links lead to the session itself, so that they also work on another device than the one that requested
-// them. A client that wants a PKCE code instead gets an error.
+// Mail links redirect with a session instead of a PKCE code, so that they also work on a device other than
+// the one that requested them. Clients that ask for a code get an error.
 const codeChallenge = z.null('Mail links work without a code challenge').optional()
 const email = z
   .string()
@@ -75,7 +75,7 @@ async function signUp(request: Request, backend: Backend, search: URLSearchParam
   requireUsablePassword(body.password)
   const address = clientAddressOf(request)
   signUpsFromAddress.take(address)
-  // Sign-ups queue apart from sign-ins, so that a flood of them delays nobody's sign-in.
+  // Sign-ups queue separately from sign-ins, so that a flood of them delays nobody's sign-in.
   const passwordHash = await hashFirstPassword(body, backend, `sign-up from ${address}`)
   const account = { email: body.email, passwordHash, provider: 'email' as const, metadata: body.data ?? {} }
   const user = await backend.database.asOwner((query) =>
@@ -287,8 +287,8 @@ async function openMailLink(request: Request, { database, settings }: Backend, s
   const { session, has_password } = opened
   rememberSignIn(clientAddressOf(request), session.user.id)
   forgetMail(type, session.user.email)
-  // Sign-ups with different passwords leave the account without one. Its owner has to choose one now, or
-  // could not sign in again.
+  // If sign-ups for this email had different passwords, the account has none. Its owner has to choose one
+  // now, to be able to sign in again.
   const isLocked = type === 'signup' && !has_password
   const target = isLocked ? new URL('/reset-password', settings.siteUrl) : wanted
   return redirect(withFragment(target, sessionInFragment(session, type)))

@@ -14,7 +14,7 @@ export function signToken(claims: Claims, secret: string): string {
   return `${body}.${createHmac('sha256', secret).update(body).digest('base64url')}`
 }
 
-/** Returns the claims of a token that this secret signed and that has not expired, else null. */
+/** Returns the token's claims, or null if it has expired or wasn't signed with this secret. */
 export function verifyToken(token: string, secret: string, now = Date.now()): Claims | null {
   const [header, payload, signature, ...rest] = token.split('.')
   if (!header || !payload || !signature || rest.length > 0) return null

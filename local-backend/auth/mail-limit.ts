@@ -3,7 +3,7 @@ const INTERVAL = 60_000
 /** The mails of the last minute by kind and recipient, each with the timer that removes it. */
 const sent = new Map<string, NodeJS.Timeout>()
 
-/** Sends nothing if the recipient got such a mail less than a minute ago: its link still works. */
+/** Calls `send`, unless the recipient got a mail of this kind in the last minute and hasn't used its link. */
 export async function limitMails(kind: string, email: string, send: () => Promise<void>) {
   const mail = `${kind} ${email}`
   if (sent.has(mail)) return

@@ -6,14 +6,14 @@ export type MailLink = 'signup' | 'recovery'
 const hash = (token: string) => createHash('sha256').update(token).digest('base64url')
 
 /**
- * Creates the token of a mail link. It is valid for an hour, or until a link of its kind is used. A newer
- * mail leaves it valid, because anybody can request one.
+ * Creates the token of a mail link. It is valid for an hour, or until a link of the same kind is used. A
+ * newer mail doesn't invalidate it, because anybody can request a mail.
  */
 export function issueMailToken(query: Query, userId: string, purpose: MailLink): Promise<string> {
   return issue(query, userId, purpose, null, '1 hour')
 }
 
-/** Uses up a mail link, and with it all others of its kind that the account was sent. */
+/** Uses up a mail link, and invalidates all others of the same kind for this account. */
 export async function takeMailToken(query: Query, token: string, purpose: MailLink) {
   const taken = await takeToken(query, token, purpose)
   if (!taken) return undefined
@@ -24,7 +24,10 @@ export async function takeMailToken(query: Query, token: string, purpose: MailLi
   return taken
 }
 
-/** Creates a code that the phone app exchanges for a session, together with its challenge's secret. */
+/**
+ * Creates a code that the phone app exchanges for a session. The app also has to send the secret behind the
+ * code challenge.
+ */
 export function issueSignInCode(query: Query, userId: string, codeChallenge: string): Promise<string> {
   return issue(query, userId, 'code', codeChallenge, '5 minutes')
 }

@@ -4,7 +4,7 @@ import { takeTurns } from '../fair-shares.ts'
 import { Refusal } from '../http/responses.ts'
 
 const MIN_LENGTH = 8
-// As in Supabase, which refuses longer passwords because its hash would cut them off.
+// As in Supabase, which refuses longer passwords because its hash function would truncate them.
 const MAX_LENGTH = 72
 
 const COST = { N: 16384, r: 8, p: 5 }
@@ -15,7 +15,7 @@ const derive = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)
  */
 export const inHashingTurn = takeTurns({ atOnce: 3, each: 2 })
 
-/** Replaces a missing hash, so that checking a password costs the same with and without an account. */
+/** Replaces a missing hash, so that checking a password takes the same time with and without an account. */
 const NOBODY = format(randomBytes(16), randomBytes(32))
 
 export function requireUsablePassword(password: string) {
@@ -38,7 +38,7 @@ export async function hashPassword(password: string, salt = randomBytes(16)): Pr
   return format(salt, await derive(password, salt, 32, COST))
 }
 
-/** Takes the same time whether the account exists, has no password or has another one. */
+/** Whether the password matches. This takes the same time if the account has no password or doesn't exist. */
 export async function isPassword(password: string, stored: string | null | undefined): Promise<boolean> {
   const [, N, r, p, salt, key] = (stored ?? NOBODY).split('$')
   const expected = Buffer.from(key!, 'base64url')

@@ -4,8 +4,9 @@ import { isLoopback } from '../http/loopback.ts'
 const DEEP_LINK = 'holvane://auth/callback'
 
 /**
- * Returns the page to which a mail link redirects. Its URL contains the session, and anybody can request a
- * mail to anybody: a URL outside the site is replaced by the site's home page.
+ * Returns the page to which a mail link or a sign-in redirects: `wanted`, or the home page if `wanted` is
+ * outside the site. The redirect contains the session, and anybody can request a mail for somebody else's
+ * account.
  */
 export function safeRedirect(wanted: string | null | undefined, siteUrl: string): URL {
   const home = new URL('/', siteUrl)
@@ -23,12 +24,15 @@ export function safeCodeRedirect(wanted: string | null, siteUrl: string): URL {
   return isDeepLink ? url : safeRedirect(wanted, siteUrl)
 }
 
-/** "localhost" and "127.0.0.1" are the same site on this machine. */
+/** Returns a URL's origin. All names of this machine, such as "127.0.0.1", count as "localhost". */
 function originOf(url: URL): string {
   return `${url.protocol}//${isLoopback(url.hostname) ? 'localhost' : url.hostname}:${url.port}`
 }
 
-/** The client library reads sessions and errors from the fragment, which browsers never send to a server. */
+/**
+ * Puts values into the URL's fragment, from which the client library reads sessions and errors. Browsers
+ * never send the fragment to a server.
+ */
 export function withFragment(url: URL, values: Record<string, string | number>): URL {
   const target = new URL(url)
   target.hash = new URLSearchParams(

@@ -12,7 +12,7 @@ const ACCESS_TOKEN_LIFETIME = 3600
 // lost: the client library then retries for 30 seconds with the token that it still has.
 const REFRESH_GRACE = '30 seconds'
 
-/** Signs a user in on one more device. */
+/** Creates a session for one more device of the user. */
 export async function openSession(query: Query, userId: string, settings: Settings) {
   const { rows: users } = await query<User>(
     'update auth.users set last_sign_in_at = now() where id = $1 returning *',
@@ -26,8 +26,9 @@ export async function openSession(query: Query, userId: string, settings: Settin
 }
 
 /**
- * Exchanges a refresh token for new tokens. Each works once. One that is used again later was copied, and
- * since its owner can't be told from the thief, the session ends for both.
+ * Exchanges a refresh token for new tokens. If an old refresh token is used, other than the previous one
+ * within the grace period, it may have been stolen. The owner can't be told from the thief, so the session
+ * ends for both.
  */
 export async function refreshSession(refreshToken: string, { database, settings }: Backend) {
   const { refreshes: sessionId, number } = verifyToken(refreshToken, settings.jwtSecret) ?? {}
@@ -55,7 +56,7 @@ export async function refreshSession(refreshToken: string, { database, settings 
     return 'reused'
   })
 
-  // Thrown only here: inside the transaction, it would roll back the deletion of the session.
+  // Throws only here: inside the transaction, an error would roll back the deletion of the session.
   if (result === 'unknown') {
     throw new Refusal(400, {
       code: 'refresh_token_not_found',
@@ -121,8 +122,8 @@ function describeSession(user: User, sessionId: string, refreshNumber: number, s
     token_type: 'bearer',
     expires_in: ACCESS_TOKEN_LIFETIME,
     expires_at: expiresAt,
-    // Signed but never stored, so that no token can be read from the database. It names no role, so it gives
-    // no access to anything else.
+    // The refresh token is signed, but never stored, so it can't be read from the database. It contains no
+    // role, so it gives access to nothing else.
     refresh_token: signToken({ refreshes: sessionId, number: refreshNumber }, settings.jwtSecret),
     user: describeUser(user),
   }
@@ -130,7 +131,7 @@ function describeSession(user: User, sessionId: string, refreshNumber: number, s
 
 export type Session = ReturnType<typeof describeSession>
 
-/** Returns the part of a session that belongs into a URL's fragment. */
+/** Returns the part of a session that belongs in a URL's fragment. */
 export function sessionInFragment({ user: _, ...tokens }: Session, type?: string) {
   return { ...tokens, ...(type && { type }) }
 }

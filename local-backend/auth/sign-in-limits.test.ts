@@ -75,7 +75,7 @@ test('an address that guesses at many accounts is stopped, but not who has signe
 test('a crowd that signs in and up at the same moment waits, and nobody is refused', async () => {
   const places = Array.from({ length: 60 }, (_, n) => `10.0.0.${n}`)
   await Promise.all(places.map((_, n) => addMember(`phone${n}@mail.test`)))
-  // Keeps the hashing busy until the whole crowd waits for it.
+  // Keeps the hashing busy until the whole crowd is waiting.
   const early = many(3, (n) => inHashingTurn(`early ${n}`, () => sleep(1000)))
   const crowd = places.flatMap((address, n) => [
     signIn(address, `phone${n}@mail.test`),

@@ -1,4 +1,5 @@
--- Sign-in's tables besides auth.users, and the outbox. Only the backend itself reads them: requests have no rights.
+-- The outbox for emails, and all sign-in tables except auth.users. Only the backend itself reads them: the roles of
+-- requests have no rights here.
 
 create table if not exists auth.sessions (
   id uuid primary key default gen_random_uuid(),
@@ -36,7 +37,8 @@ create table if not exists platform.outbox (
 comment on table platform.outbox is 'Every mail that would have left this machine.';
 create index if not exists outbox_recipient_idx on platform.outbox (lower(recipient), id desc);
 
--- Wakes the backend's mail scheduler. At every start, it becomes a trigger of the app's mail queue.
+-- Wakes the backend's mail scheduler. Whenever it starts beside an app, the backend adds this as a trigger to the app's
+-- mail queue.
 create or replace function platform.announce_queued_mail() returns trigger language plpgsql as $$
 begin
   perform pg_notify('queued_mail', '');

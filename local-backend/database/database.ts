@@ -10,19 +10,22 @@ export interface Caller {
   address?: string
 }
 
-/** Returns what RLS and limits can read of a request. Its only header is the client's IP address. */
+/**
+ * Returns the Postgres settings that tell RLS policies and rate limits who sent a request. The only header is
+ * the client's IP address.
+ */
 export const requestSettings = ({ claims, address }: Caller) => ({
   'request.jwt.claims': JSON.stringify(claims),
   'request.headers': JSON.stringify({ 'x-forwarded-for': address }),
 })
 
-/** Runs one statement inside the caller's transaction. */
+/** Runs one statement. */
 export type Query = <Row = Record<string, unknown>>(
   sql: string,
   params?: unknown[],
 ) => Promise<{ rows: Row[]; affected: number }>
 
-/** The Postgres behind the backend. Nothing else knows whether it is the embedded one or a server. */
+/** The Postgres behind the backend. It may be embedded or a server, which makes no difference to callers. */
 export interface Database {
   /** Runs a transaction with the caller's role and claims, so that RLS applies. */
   as<T>(caller: Caller, run: (query: Query) => Promise<T>): Promise<T>
@@ -30,14 +33,14 @@ export interface Database {
   asOwner<T>(run: (query: Query) => Promise<T>): Promise<T>
   /** Runs one statement with all rights. */
   query: Query
-  /** Runs a script with all rights, all of it or nothing. A `vacuum` has to be its only statement. */
+  /** Runs a script with all rights, as one transaction. A `vacuum` has to be its only statement. */
   exec(script: string): Promise<void>
   /**
-   * Listens to a channel's notifications; returns a function that stops this. `catchUp` is called when a lost
-   * connection to a server is back, since notifications may have been missed.
+   * Calls `hear` for each notification on a channel; returns a function that stops this. `catchUp` is called
+   * when a lost connection to a server is back, since notifications may have been missed.
    */
   listen(channel: string, hear: (payload: string) => void, catchUp: () => void): Promise<() => Promise<void>>
-  /** Throws when Postgres doesn't work. It waits for no requests, so a database that is only busy passes. */
+  /** Throws if Postgres doesn't work. A database that is only busy passes. */
   check(): Promise<void>
   close(): Promise<void>
 }

@@ -7,7 +7,7 @@ import { shareQueries } from './share-queries.ts'
 
 /** How long statements may follow one another (ms) before the event loop gets a turn. */
 const MAX_STRETCH = 50
-/** Turns of the event loop in each pause: the first accepts connections, the next reads their requests. */
+/** Event-loop turns in each pause: the first accepts connections, the next ones read their requests. */
 const TURNS = 3
 const JUST_NOW = 1000
 
@@ -36,7 +36,10 @@ export class EmbeddedDatabase implements Database {
     )
   }
 
-  /** Lets other events in: statements block the whole process, and would follow without a pause. */
+  /**
+   * Gives the event loop a turn now and then: statements block the whole process, and would otherwise run
+   * without a pause.
+   */
   async #hearOthers() {
     if (performance.now() - this.#pausedAt < MAX_STRETCH) return
     for (let turn = 0; turn < TURNS; turn++) await nextTurn()

@@ -1,9 +1,9 @@
 const MAX_DEPTH = 500
 
 /**
- * Throws if JSON is nested too deeply for the embedded Postgres. JavaScript's stack overflows before the
- * limit that Postgres checks, and a statement that causes this breaks the embedded database for everybody:
- * one request could stop the whole site.
+ * Throws if JSON is nested too deeply for the embedded Postgres. JavaScript's stack overflows before Postgres
+ * reaches its own limit, and that breaks the embedded database for everybody: one request could stop the
+ * whole site.
  */
 export function requireShallow(text: string): string {
   let depth = 0
@@ -12,7 +12,7 @@ export function requireShallow(text: string): string {
     if (character === '"') {
       const start = i + 1
       for (i = start; i < text.length && text[i] !== '"'; i++) if (text[i] === '\\') i++
-      // Postgres also parses JSON in a string: an array's element, or a text that the statement casts.
+      // Postgres also parses JSON inside strings: elements of an array, or text that the statement casts.
       if (i - start > MAX_DEPTH) requireShallow(unquote(text.slice(start, i)))
     } else if (character === '[' || character === '{') depth++
     else if (character === ']' || character === '}') depth--

@@ -9,7 +9,10 @@ import { PLATFORM, readSchema, type SchemaFile } from './schema.ts'
 const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
 afterAll(() => rmSync(dataDir, { recursive: true, force: true }))
 
-/** Opens the database. Without `firstName` as demo data, it counts as real: nothing can recreate it. */
+/**
+ * Opens the database, with `firstName` as its demo data. Without that, the data counts as real, and nothing
+ * can recreate it.
+ */
 async function start(schema: SchemaFile[], firstName?: string) {
   const fill = (database: Database) => database.exec(`insert into cards values ('${firstName}')`)
   const { database, setAside } = await openDatabase(dataDir, firstName ? fill : undefined, schema)

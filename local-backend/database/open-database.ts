@@ -13,13 +13,13 @@ const cacheDir = fileURLToPath(new URL('../../node_modules/.cache/holvane-schema
 
 export interface OpenedDatabase {
   database: Database
-  /** The folder to which demo data was moved that no longer fitted the migrations. */
+  /** The folder to which the old demo data was moved because it no longer fitted the migrations. */
   setAside?: string
 }
 
 /**
- * Opens the database in a data folder and applies new migrations. `fill` gives a new database its demo data,
- * which is set aside and recreated after a migration was edited. With real data, this throws.
+ * Opens the database in a data folder and applies new migrations. `fill` adds demo data to a new database. If
+ * a migration was edited, demo data is set aside and recreated, but for real data, this throws.
  */
 export async function openDatabase(
   dataDir: string,
@@ -27,7 +27,7 @@ export async function openDatabase(
   schema = readSchema(),
 ): Promise<OpenedDatabase> {
   const folder = join(dataDir, 'postgres')
-  // Written last, so that what an interrupted start has left is never taken for a database.
+  // This file is written last, so that the remains of an interrupted start are never taken for a database.
   const finishedMark = join(folder, 'finished')
   mkdirSync(dataDir, { recursive: true, mode: 0o700 })
 
@@ -58,7 +58,7 @@ function moveAside(folder: string): string {
   return target
 }
 
-/** Opens a database in memory, with the schema and no data. Later calls load the first one's dump. */
+/** Opens an empty database in memory, with the schema. The first call saves a dump that later calls load. */
 export async function openMemoryDatabase(): Promise<Database> {
   const schema = readSchema()
   const dump = join(cacheDir, `schema-${fingerprint(...schema)}.tar`)

@@ -1,10 +1,10 @@
 -- What Supabase provides before the first migration runs: its roles, its schemas and the functions with which RLS
 -- policies identify the caller.
 --
--- This file, auth.sql and realtime.sql are applied again whenever they have changed, also to databases with data. So
--- every statement has to be idempotent, and a new column comes with `alter table … add column if not exists`.
+-- This file, auth.sql and realtime.sql are applied again whenever they have changed, even to databases with data. So
+-- every statement has to be idempotent, and a new column needs `alter table … add column if not exists`.
 
--- Roles belong to the whole server: its administrator, or another database there, may have made them.
+-- Roles belong to the whole server: its administrator, or another database there, may have created them already.
 do $$ begin
   if to_regrole('anon') is null then create role anon nologin noinherit; end if;
   if to_regrole('authenticated') is null then create role authenticated nologin noinherit; end if;
@@ -16,8 +16,8 @@ grant usage on schema extensions to anon, authenticated, service_role;
 grant usage on schema public to anon, authenticated, service_role;
 create extension if not exists pgcrypto with schema extensions;
 
--- As in Supabase, none of these roles gets default privileges on what is created later, not even the service role.
--- Projects from before May 2026 granted all three everything in "public".
+-- As in Supabase, none of these roles, not even the service role, gets default privileges on objects that are created
+-- later. In Supabase projects from before May 2026, all three had every privilege in "public".
 
 -- Throws once a statement has run too long. Supabase's timeout is 3 seconds for visitors and 8 for everybody else. The
 -- embedded Postgres has no timer for that, so costly reads call this for every row. Its low cost makes Postgres check
@@ -90,7 +90,7 @@ grant select on storage.buckets to anon, authenticated;
 grant select, insert, update, delete on storage.objects to anon, authenticated;
 grant all on storage.buckets, storage.objects to service_role;
 
--- 'a/b/c.png' lies in the folders {a,b}.
+-- Returns the folders of a file: {a,b} for 'a/b/c.png'.
 create or replace function storage.foldername(name text) returns text[] language sql immutable as $$
   select (string_to_array(name, '/'))[1 : cardinality(string_to_array(name, '/')) - 1]
 $$;

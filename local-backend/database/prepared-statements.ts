@@ -2,13 +2,12 @@ import { type PGlite, parse, protocol, type Results } from '@electric-sql/pglite
 
 const { serialize } = protocol
 export const MAX_KEPT = 300
-/** Comparisons that may find one row or nearly all. */
+/** Matches comparisons that may find a single row or nearly all. */
 const BROAD = / (i?like|[<>]=?) /
 
 /**
- * Whether a statement is worth preparing. The best index for a broad comparison depends on its values, and
- * only unnamed statements are planned for them. Supabase's roles plan all statements that way, which costs
- * more for a read by key than the read itself.
+ * Whether a statement is worth preparing. The best plan for a broad comparison depends on its values, which
+ * Postgres may ignore in prepared statements. For a read by key, planning costs more than the read itself.
  */
 export const isWorthKeeping = (sql: string) => !BROAD.test(sql)
 
@@ -25,7 +24,7 @@ export class PreparedStatements {
     this.#pg = pg
   }
 
-  /** To be called inside a transaction. Plans depend on the role, so each role has its own. */
+  /** Runs a statement in the current transaction. Plans depend on the role, so each role has its own. */
   async run<Row>(role: string, sql: string, values: (string | null)[]): Promise<Results<Row>> {
     const key = `${role}:${sql}`
     const isKept = isWorthKeeping(sql)
@@ -51,7 +50,7 @@ export class PreparedStatements {
     return name
   }
 
-  /** After an error, Postgres skips everything up to the closing "sync". */
+  /** Sends messages and a closing "sync". After an error, Postgres skips all messages before the "sync". */
   #send(messages: Uint8Array[]) {
     return this.#pg.execProtocolStream(Buffer.concat([...messages, serialize.sync()]), { syncToFs: false })
   }

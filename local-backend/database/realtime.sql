@@ -1,5 +1,5 @@
--- Live changes: each change of a row in a published table is sent to the backend when its transaction commits, and the
--- backend forwards it to the browsers that may read the row.
+-- Live changes: when a transaction commits, its changes of published tables are sent to the backend, which forwards
+-- them to the browsers that may read the rows. Tables without listeners are skipped.
 
 create schema if not exists realtime;
 
@@ -18,7 +18,7 @@ create or replace function realtime.announce_change() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   change text;
-  -- A notification holds less than 8000 bytes, and a character takes up to four of them.
+  -- A notification has to be shorter than 8000 bytes, and a character takes up to four of them.
   part_length constant integer := 1900;
   parts integer;
 begin
@@ -29,7 +29,7 @@ begin
     'old_record', to_jsonb(old), 'commit_timestamp', clock_timestamp());
   parts := ceil(char_length(change) / part_length::numeric);
   for part in 1 .. parts loop
-    -- The number keeps equal parts apart: Postgres sends the same text only once in a transaction.
+    -- The number makes each part unique, because Postgres sends identical notifications only once per transaction.
     perform pg_notify('realtime', concat_ws(' ', nextval('realtime.part'), parts - part,
       substr(change, (part - 1) * part_length + 1, part_length)));
   end loop;
@@ -69,8 +69,8 @@ language sql stable set search_path = public, extensions as $$
   group by r.rolbypassrls, c.relrowsecurity
 $$;
 
--- Returns which of these rows each viewer of one role may read, as indexes into both lists. The policies check the rows
--- as they were written, not the table: so deleted rows can be checked, too, and a version that was private when it was
+-- Returns which of these rows each viewer of one role may read, as indexes into both lists. The policies run on the
+-- rows as written, not on the table, so deleted rows can be checked, too, and a version that was private when it was
 -- written stays private. The condition is planned once for all viewers.
 create or replace function realtime.readable_rows(table_name text, viewer_role text, claims_list jsonb, row_list jsonb)
 returns table (viewer integer, "row" integer)

@@ -9,7 +9,8 @@ export function scheduleWork(database: Database) {
     database.exec(sql).catch((error) => console.error(`[backend] "${sql}" failed:`, error))
   setInterval(run('select private.release_expired_holds()'), MINUTE).unref()
   setInterval(run('select private.add_listing_views()'), MINUTE).unref()
-  // Without it, the planner has no statistics, and old versions of rows are never removed.
+  // The embedded Postgres has no autovacuum. Without this, the planner would have no statistics, and old
+  // versions of rows would never be removed.
   setTimeout(run('vacuum analyze'), MINUTE).unref()
   setInterval(run('vacuum analyze'), DAY).unref()
 }

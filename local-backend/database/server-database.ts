@@ -34,7 +34,7 @@ export class ServerDatabase implements Database {
     }
   }
 
-  /** Fails when the server can't be reached, or when another backend works on this database. */
+  /** Throws if the server can't be reached, or if another backend uses this database. */
   static async connect(url: string): Promise<ServerDatabase> {
     const config = {
       connectionString: url,
@@ -129,7 +129,8 @@ const unavailable = () => new Refusal(503, { message: 'The database is out of re
 
 function openPool(config: pg.ClientConfig, max: number): pg.Pool {
   const pool = new pg.Pool({ ...config, max, connectionTimeoutMillis: TIMEOUT_MS })
-  // A lost connection fails its statement. An "error" event without a listener would also end the process.
+  // An "error" event without a listener would end the process. Nothing else is needed here, since statements
+  // on a lost connection fail anyway.
   pool.on('error', () => {})
   pool.on('connect', (client) => client.on('error', () => {}))
   return pool

@@ -56,7 +56,8 @@ export class ServerSession {
 
   async #connect() {
     const client = new pg.Client(this.#config)
-    // "end" reports a lost connection, too, and an "error" without a listener would end the process.
+    // An "error" event without a listener would end the process. Lost connections are handled on the "end"
+    // event.
     client.on('error', () => {})
     client.on('notification', ({ channel, payload = '' }) => this.#listeners.get(channel)?.hear(payload))
     await client.connect()

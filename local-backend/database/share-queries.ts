@@ -3,20 +3,22 @@ import { sharedAddressOf, sharerOf } from '../http/caller.ts'
 import type { Caller } from './database.ts'
 
 /**
- * The limits per IP address. Several visitors may share one, and all pages that an app server renders come
- * from the same one. Without spare slots, a few callers whose queries take seconds would take them all.
+ * Limits for all visitors together, and for `each` IP address. Several visitors may share an address, and an
+ * app server on another machine sends the queries of all its pages from one. The spare slots keep a few
+ * callers with slow queries from taking all slots.
  */
 const VISITORS = { atOnce: 15, each: 7, spare: 10 }
 const MEMBERS = { atOnce: 30, each: 3, spare: 20 }
-/** The limits of all members behind one IP address together. */
+/** The combined limits for all members behind one IP address. */
 const NEIGHBOURS = { atOnce: 10, each: MEMBERS.each, spare: 6 }
 
 /**
- * Connections by role, so that visitors' costly requests take none from members, and jobs that wait for a
- * locked row none from sign-ins. By default, Postgres allows 100.
+ * The maximum number of connections for each role. Roles don't share connections, so visitors' costly
+ * requests don't block members, and jobs that wait for a locked row don't block sign-ins. By default,
+ * Postgres allows 100 in total.
  */
 export const CONNECTIONS = {
-  // The additional ones are for pages that the app beside this backend renders.
+  // The ten additional connections are for pages that the app beside this backend renders.
   anon: VISITORS.atOnce + 10,
   authenticated: MEMBERS.atOnce,
   service_role: 10,
@@ -25,8 +27,8 @@ export const CONNECTIONS = {
 }
 
 /**
- * Returns a function that queues queries by caller, so that a flood delays only its own caller. One from many
- * accounts behind an IP address delays only members there, and even for them some slots stay reserved.
+ * Returns a function that queues queries by caller, so that a flood delays only its own caller. A flood from
+ * many accounts behind one IP address delays only members there, and even for them some slots stay reserved.
  */
 export function shareQueries() {
   const visitors = takeTurns(VISITORS)

@@ -58,7 +58,6 @@ export const DEMO_ACCOUNTS = [
   },
 ] as const
 
-/** Adds the accounts, confirmed and ready to sign in. */
 export async function seedDemoAccounts(database: Database, password: string) {
   const passwordHash = await hashPassword(password)
   await database.asOwner(async (query) => {

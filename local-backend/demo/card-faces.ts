@@ -19,7 +19,9 @@ export const PAINTS = new Map([
 ])
 const LETTERS_IN_A_LINE = 14
 
-/** Draws a plain face for each of these cards without a picture, and saves it like a mirrored original. */
+/**
+ * Draws a plain face for each of these cards that has no picture, and saves it as if it were a synced copy.
+ */
 export async function addCardFaces(codes: string[], backend: Backend) {
   const { rows: cards } = await backend.database.asOwner((query) =>
     query<Card>(
@@ -49,7 +51,7 @@ export interface Face {
   caption: string
   /** A key of `PAINTS`, or two joined by a hyphen. */
   color: string | null
-  /** Stands in the circle above the name. */
+  /** Shown in the circle above the name. */
   mark: string | number | null
 }
 

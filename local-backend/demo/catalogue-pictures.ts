@@ -21,7 +21,8 @@ const CATALOGUES = [
     name: 'coalesce(search_aliases[1], name)',
     caption: `'Pokémon'`,
     mark: 'left(rarity, 1)',
-    // The faces are in our storage already, so none has to be copied. The demo's failed copy stays failed.
+    // The faces are already in our storage, so nothing has to be copied. Cards whose copy failed in the demo
+    // data keep that status.
     store: `image_small_url = face.value, image_large_url = face.value,
       holvane_image_url = case when image_sync_status is null then face.value end,
       image_sync_status = coalesce(image_sync_status, 'synced')`,

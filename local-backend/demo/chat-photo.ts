@@ -1,6 +1,9 @@
 import type { Database } from '../database/database.ts'
 
-/** Adds the photo to one message of supabase/seed/40_deals.sql: a card's back, drawn after the seed. */
+/**
+ * Adds a photo to one message of supabase/seed/40_deals.sql. It is a card's back, which is only drawn after
+ * the seed files have run.
+ */
 export async function addDemoChatPhoto(database: Database) {
   await database.exec(`
     update public.messages m set image_url = i.image_url

@@ -1,7 +1,7 @@
 import type { Backend } from '../backend.ts'
 import { type PicturedItem, storeItemPhoto } from './photos.ts'
 
-/** Gives the demo auctions a front and a back photo, and cash-ready LF posts a reference image. */
+/** Gives the demo auctions a front and a back photo, and open, cash-ready LF posts a reference image. */
 export async function addDemoCommunityPhotos(backend: Backend) {
   const run = async <Row>(sql: string, values?: unknown[]) =>
     (await backend.database.asOwner((query) => query<Row>(sql, values))).rows

@@ -4,7 +4,7 @@ export interface DeckBuild {
   name: string
   /** The part of the owner's email before the @. */
   owner: string
-  /** Replaced cards: from the starter's code to the new one, with as many copies. */
+  /** Replaced cards: the new code by the starter's code. The number of copies stays the same. */
   swaps: Record<string, string>
   tags: string[]
   notes?: string
@@ -16,7 +16,7 @@ const BROOK = 'starter-green-black-brook'
 const SABO = 'starter-red-black-sabo'
 const BIG_MOM = 'starter-yellow-luffy'
 
-/** The newest first. The Brook decks differ enough for core cards and tech choices to show. */
+/** Newest first. The Brook decks differ enough for the app to find both core cards and tech choices. */
 export const DECK_BUILDS: DeckBuild[] = [
   {
     starter: BROOK,

@@ -4,7 +4,9 @@ import { addCardFaces } from './card-faces.ts'
 import { DECK_BUILDS, type DeckBuild } from './deck-builds.ts'
 import { addPrintedCards } from './printed-cards.ts'
 
-/** Adds the One Piece cards, so that starter decks work without a network, and the community's decks. */
+/**
+ * Adds the community's decks. Also adds the One Piece cards, so that starter decks work without a network.
+ */
 export async function addDemoDecks(backend: Backend) {
   const { database } = backend
   const codes = [

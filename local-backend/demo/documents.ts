@@ -9,7 +9,7 @@ interface Application {
   gcash_qr_url: string
 }
 
-/** Draws the three photos of each demo verification. They resemble no real document, and say that they are samples. */
+/** Draws the three photos of each demo verification. They show no real document, and say "sample". */
 export async function addDemoDocuments(backend: Backend) {
   const { rows } = await backend.database.asOwner((query) =>
     query<Application>(
@@ -53,7 +53,7 @@ const drawSelfie = (application: Application) => `
   <g transform="translate(110 60) scale(1.9)">${PERSON}</g>
   <g transform="translate(430 230) scale(.48)">${drawId(application)}</g>`
 
-/** Draws something like a payment code that can't be scanned. */
+/** Draws a pattern that looks like a payment code, but can't be scanned. */
 function drawCode(): string {
   const squares = Array.from({ length: 15 * 15 }, (_, place) =>
     Math.sin(place * place) > 0

@@ -4,7 +4,7 @@ import type { Database } from '../database/database.ts'
 
 const source = fileURLToPath(new URL('../../src', import.meta.url))
 
-/** Imports one of the app's modules through Vite, since Node can't resolve their `@/` imports. */
+/** Imports one of the app's modules through Vite, since Node can't resolve `@/` imports. */
 async function importRules(name: string) {
   const config = { resolve: { alias: { '@': source } } }
   // biome-ignore lint/suspicious/noExplicitAny: the app's types are out of this project's reach

@@ -1,6 +1,6 @@
 import type { Database } from '../database/database.ts'
 
-/** Adds the demo seller's showcase and one update's photo. Both need the pictures of the listings. */
+/** Adds the demo seller's showcase, and the photo of one seller update. Both use the pictures of listings. */
 export async function addDemoShowcase(database: Database) {
   await database.exec(`
     insert into public.showcase_items (user_id, title, caption, label, is_featured, listing_id, game, set_name,

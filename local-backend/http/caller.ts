@@ -18,7 +18,10 @@ export function identifyCaller(request: Request, jwtSecret: string): Caller {
   return { ...callerOf(token, jwtSecret), address: clientAddressOf(request) }
 }
 
-/** Returns whose share a request uses up: a member's account on all devices, or a visitor's IP address. */
+/**
+ * Returns the key for a caller's limits: a member's account, which covers all their devices, or a visitor's
+ * IP address. The service role has no key, and so no limit per caller.
+ */
 export function sharerOf({ role, claims, address }: Caller): Sharer {
   return role === 'service_role' ? undefined : (claims.sub ?? address)
 }

@@ -4,7 +4,7 @@ import type { Service } from '../backend.ts'
 /** Shorter than the supervisor's timeout, to tell a hanging database from a hanging process. */
 const TIMEOUT_MS = 5000
 
-/** Returns 200 if the database works, and 503 if it doesn't. */
+/** Returns 503 if the database fails or exceeds the timeout, otherwise 200. */
 export const healthService: Service = async (_request, _path, { database }) => {
   const answered = database.check().then(
     () => 200,

@@ -1,10 +1,11 @@
 /**
- * Keeps a server running after an uncaught error, which belongs to one request or connection: the end of the
- * process would cut off all others. Call this after the start, whose errors should end it.
+ * Keeps a server running after an uncaught error. The error concerns only one request or connection, and the
+ * end of the process would cut off all others. Call this after the start, because an error there should end
+ * the process.
  */
 export function outliveErrors(name: string) {
   process.on('uncaughtException', (error: unknown) => {
-    // Only the stack: a database error also contains the values of its statement.
+    // Logs only the stack, because a database error also contains the values of its statement.
     console.error(`[${name}] No request handled this:`, error instanceof Error ? error.stack : error)
   })
 }

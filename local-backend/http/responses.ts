@@ -1,6 +1,9 @@
 import { FastResponse } from 'srvx'
 
-/** The body of every error response, in the format that the client library expects. */
+/**
+ * The body of a `Refusal`, in the format of Supabase's REST API. Storage adds fields, and sign-in converts it
+ * to its own format.
+ */
 export interface ErrorBody {
   message: string
   code?: string
@@ -12,16 +15,16 @@ export function json(body: unknown, status?: number): Response {
   return jsonText(JSON.stringify(body), status)
 }
 
-/** Returns a response with JSON that Postgres has already written. */
+/** Returns a response with JSON that is already text, such as rows that Postgres has converted. */
 export function jsonText(body: string | null, status = 200, headers?: Record<string, string>): Response {
-  // The server sends this kind in one piece, where it would read a plain `Response` as a stream.
+  // The server sends a `FastResponse` in one piece, but would read a plain `Response` as a stream.
   return new FastResponse(body, {
     status,
     headers: { 'content-type': 'application/json; charset=utf-8', ...headers },
   })
 }
 
-/** An error whose status and body are sent to the client; every other error becomes a bare 500. */
+/** An error whose status and body are meant for the client; unexpected errors become a bare 500. */
 export class Refusal extends Error {
   readonly status: number
   readonly body: ErrorBody

@@ -15,16 +15,17 @@ import { takeTurns, takeTurnsInGroups } from '../fair-shares.ts'
 import { identifyCaller, sharedAddressOf, sharerOf } from './caller.ts'
 import { json, Refusal } from './responses.ts'
 
-// A browse filter may name 500 ids in one URL: 20,000 characters, where Node allows 16,384.
+// A browse filter may put 500 ids into one URL, which takes 20,000 characters. Node's default limit is
+// 16,384.
 const MAX_HEADER_SIZE = 256 * 1024
 const FILES_LIMIT = 25 * 1024 * 1024
 const UPLOAD = /^\/storage\/v1\/object\/(?!sign\/)/
 // With the default of 5 seconds, a busy client's request may fail on a connection that is just being closed.
 const KEEP_ALIVE_MS = 65_000
-// Limits large requests, which are kept in memory as a whole. A phone that lost its network frees its slots
-// only after minutes, and its next photos must not wait that long.
+// Limits concurrent large requests per caller, since each is kept in memory as a whole. Six slots leave room
+// for retries: a phone that lost its network frees its slots only after minutes.
 const takeLargeTurn = takeTurns({ each: 6 })
-/** Also limits each IP address, since many accounts together could fill the memory all the same. */
+/** Limits large requests per IP address, too, since many accounts together could also fill the memory. */
 const inNeighboursTurn = takeTurnsInGroups({ atOnce: 20, each: 6, spare: 14 })
 
 export async function startServer(backend: Backend, services: Record<string, Service>): Promise<Server> {
@@ -52,7 +53,7 @@ async function answer(
   services: Record<string, Service>,
 ): Promise<Response> {
   if (request.method === 'OPTIONS') return new Response(null, { status: 204 })
-  // The raw path: decoding it here would let an encoded slash change which service is called.
+  // Uses the raw path, because decoding it here would let an encoded slash change which service is called.
   const { pathname } = new URL(request.url)
   const prefix = Object.keys(services).find((p) => pathname === p || pathname.startsWith(`${p}/`))
   if (!prefix) return json({ message: 'Not found' }, 404)
@@ -60,7 +61,7 @@ async function answer(
     const work = (limit: number) =>
       services[prefix]!(limitBody(request, limit), pathname.slice(prefix.length), backend)
     if (possibleSize(request) <= VISITORS_LIMIT) return await work(VISITORS_LIMIT)
-    // Identified here, because most services read the body before they check who sends it.
+    // Identifies the caller here, because most services read the body before they check who sent it.
     const caller = identifyCaller(request, backend.settings.jwtSecret)
     const limit = await limitOf(caller, request, pathname, backend)
     const sharer = sharerOf(caller)
@@ -70,9 +71,9 @@ async function answer(
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
     if ((error as { status?: number }).status === 413) return json({ message: TOO_MUCH }, 413)
-    // A client that disconnected during an upload reads no response.
+    // The client disconnected, so nobody reads this response.
     if (request.signal.aborted && error === request.signal.reason) return new Response(null, { status: 499 })
-    // Only the stack: a database error also contains the values of its statement.
+    // Logs only the stack, because a database error also contains the values of its statement.
     console.error(
       `[backend] ${request.method} ${pathname} failed:`,
       error instanceof Error ? error.stack : error,
@@ -82,8 +83,8 @@ async function answer(
 }
 
 /**
- * Returns the size limit for a request's body. Files are larger than what members write into tables, and so
- * are the results of whole runs that admins store.
+ * Returns the size limit for a request's body. Uploaded files may be larger than the rows that members write,
+ * and so may the results that admins store.
  */
 async function limitOf(caller: Caller, request: Request, pathname: string, { database }: Backend) {
   if (caller.role === 'anon') return VISITORS_LIMIT

@@ -2,7 +2,10 @@ import type { Backend } from '../backend.ts'
 import { scheduleMail } from './mail-scheduler.ts'
 import { sendStoredCalls } from './stored-calls.ts'
 
-/** Starts the backend's calls to the app, which hosted deployments set up by hand. Returns how to stop. */
+/**
+ * Starts the backend's calls to the app, which hosted deployments set up by hand. Returns a function that
+ * stops them.
+ */
 export async function connectApp(backend: Backend, appUrl: string): Promise<() => Promise<void>> {
   await writeFanoutSettings(backend, `${appUrl}/api/public/push-fanout`)
   const stopCalls = await sendStoredCalls(backend.database)
@@ -15,7 +18,7 @@ export async function connectApp(backend: Backend, appUrl: string): Promise<() =
 
 function writeFanoutSettings({ database, settings }: Backend, url: string) {
   return database.asOwner(async (query) => {
-    // Sends calls left over from the last run to the app's new port.
+    // Updates the calls that are left over from the last run, since the app may have a new port.
     await query(
       `update net.http_request_queue
        set url = $1, headers = headers || jsonb_build_object('x-fanout-secret', $2::text)

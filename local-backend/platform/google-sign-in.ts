@@ -9,14 +9,14 @@ import { Refusal } from '../http/responses.ts'
 import { html, htmlPage } from './html.ts'
 
 /**
- * The platform's sign-in broker. In place of Google, it shows a page on which you pick whom to sign in.
+ * The platform's sign-in broker. Instead of Google's page, it shows one on which you pick an account.
  *
  * A browser opens `/platform/google` with `redirect_uri`, the URL to return to, and gets the result in one of
  * three ways:
  * - By default, it is redirected to `redirect_uri` with the session, or an error, in the fragment, where the
  *   Supabase client reads it.
  * - With `response_mode=web_message`, the page is a popup. It sends its opener one message, of the type
- *   "brenvik:oauth" and with `tokens` {access_token, refresh_token} or `error` (a text), and closes.
+ *   "brenvik:oauth" and with `tokens` {access_token, refresh_token} or `error` (a string), and closes.
  * - With `code_challenge` (S256), it is redirected with a `code`, or an error, in the query. The phone app
  *   uses this.
  */
@@ -94,7 +94,7 @@ function withQuery(url: URL, answer: Answer): URL {
   return target
 }
 
-/** Returns a page that sends the result to the window that opened it. Only pages of the site can read it. */
+/** Returns a page that sends the result to the window that opened it, if that shows a page of the site. */
 function answerOpener(answer: Answer, { origin }: URL): Response {
   const { access_token, refresh_token, error_description: error } = answer
   const message = {

@@ -43,7 +43,7 @@ const STYLE = new Html(`
   .quiet { background: none; color: #b6bac6; text-align: center }
 `)
 
-/** Returns a page of the platform. Its security policy allows no script but this one. */
+/** Returns a page of the platform. Its security policy blocks all scripts except `script`. */
 export function htmlPage(title: string, body: Html, script?: string): Response {
   const nonce = crypto.randomUUID()
   const page = html`<!doctype html>

@@ -1,4 +1,4 @@
-/** Returns a function that runs `work`. All calls during a run together cause one more run after it. */
+/** Returns a function that runs `work`. If it is called during a run, however often, one more run follows. */
 export function oneAtATime(name: string, work: () => Promise<void>): () => void {
   let isRunning = false
   let isDue = false
@@ -7,7 +7,7 @@ export function oneAtATime(name: string, work: () => Promise<void>): () => void 
     isRunning = true
     while (isDue) {
       isDue = false
-      // Only the message: a database error also contains the values of its statement.
+      // Logs only the message, because a database error also contains the values of its statement.
       await work().catch((error: Error) => console.error(`[platform] ${name} failed: ${error.message}`))
     }
     isRunning = false

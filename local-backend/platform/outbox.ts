@@ -30,7 +30,7 @@ export async function keepMail(database: Database, mail: Mail) {
   )
 }
 
-/** The platform's endpoint for mails: `POST` with its key as bearer token and the mail as JSON. */
+/** The platform's endpoint for mails: `POST` with the platform key as bearer token and the mail as JSON. */
 export const sendService: Service = async (request, _path, { database, settings }) => {
   if (!isSameSecret(readBearer(request) ?? '', settings.platformKey))
     throw new Refusal(401, { message: 'Unauthorized' })

@@ -13,7 +13,7 @@ const TICKS = [
   'riftbound-scrydex-auto-sync',
 ]
 
-/** Replaces the outside scheduler: the first round runs after a minute, and then one every hour. */
+/** Replaces an external scheduler such as cron: runs a round after a minute, and then every hour. */
 export function startScheduler(appUrl: string, secret: string) {
   const runRound = makeRounds((hook) => post(`${appUrl}/api/public/hooks/${hook}`, secret))
   setTimeout(() => {
@@ -46,7 +46,7 @@ export function makeRounds(callHook: (hook: string) => Promise<void>) {
   }
 }
 
-/** Calls a hook. After five minutes, `fetch` would give up, and a hook that still runs count as ended. */
+/** Calls a hook, and waits for its response without a timeout. `fetch` would give up after five minutes. */
 async function post(url: string, secret: string) {
   const answer = await new Promise<IncomingMessage>((resolve, reject) => {
     request(url, { method: 'POST', headers: { apikey: secret }, agent: false }, resolve)
@@ -54,6 +54,6 @@ async function post(url: string, secret: string) {
       .end()
   })
   const body = await text(answer)
-  // With the body, because a rate that could not be fetched is reported nowhere else.
+  // Includes the body, because an exchange rate that could not be fetched is reported nowhere else.
   if (answer.statusCode !== 200) throw new Error(`status ${answer.statusCode} ${body.slice(0, 500)}`)
 }

@@ -12,20 +12,26 @@ interface StoredCall {
   headers: Record<string, string>
   body: string
   timeout_milliseconds: number
-  /** The member whose devices the app will notify, however slowly these respond. Empty for other calls. */
+  /**
+   * Id of the member to whose devices the app will send a notification; empty for other calls. Calls are
+   * limited per member, because these devices' push services may respond slowly.
+   */
   member: string
 }
 
 /**
- * The next call starts when one has ended or has run this long (ms), so that a slow call delays no others,
- * and a flood of calls no page.
+ * The next call starts when the previous one has ended or has run this long (ms). So a slow call doesn't
+ * delay others, and a flood of calls doesn't delay pages.
  */
 const HEAD_START = 20
 const MAX_UNDER_WAY = 256
 const UNDER_WAY_FOR_A_MEMBER = 16
 const WAIT_FOR_APP = 500
 
-/** Sends what `net.http_post` has stored, oldest first and each at most once. Returns how to stop. */
+/**
+ * Sends the calls that `net.http_post` has stored, oldest first and each at most once. Returns a function
+ * that stops this.
+ */
 export async function sendStoredCalls(database: Database): Promise<() => Promise<void>> {
   const underWay = new Set<Promise<void>>()
   const members = limitHoldings(UNDER_WAY_FOR_A_MEMBER)
@@ -34,7 +40,7 @@ export async function sendStoredCalls(database: Database): Promise<() => Promise
   async function start(call: StoredCall) {
     if (underWay.size >= MAX_UNDER_WAY) await Promise.race(underWay)
     // The row is deleted between connecting and sending. So a call is never lost while the app isn't
-    // listening, and never repeated after it was received, whenever this process is killed.
+    // listening, and never repeated after the app has received it, even if this process is killed.
     const connection = await connect(call).catch((error: NodeJS.ErrnoException) => error)
     if (connection instanceof Error && connection.code === 'ECONNREFUSED') return 'not listening'
     await database.asOwner((query) => query('delete from net.http_request_queue where id = $1', [call.id]))

@@ -12,7 +12,9 @@ type Printing = ReturnType<typeof toPrinting>
 
 let printings: Printing[] | undefined
 
-/** Mocks the public One Piece card API. Like the real one, it lists starter-deck cards only separately. */
+/**
+ * Mocks the public One Piece card API. As in the real API, starter-deck cards are only in a separate list.
+ */
 export const cardApiMock: MockProvider = {
   settings: (url) => ({ DOZAD_BASE: url }),
 

@@ -24,8 +24,8 @@ const MOCKS: Record<string, MockProvider> = {
 }
 
 /**
- * Starts all mocks and points this process's settings to them, overriding others. Browser tests find the
- * mocks through `providers.env`.
+ * Starts all mocks and sets this process's environment variables to their URLs, even if they had other
+ * values. Browser tests find the mocks through `providers.env`.
  */
 export async function startDemoProviders(backend: Pick<Settings, 'dataDir' | 'url' | 'serviceRoleKey'>) {
   const readTable = readTablesOf(backend)

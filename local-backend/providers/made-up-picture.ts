@@ -1,7 +1,10 @@
 import { crc32 } from 'node:zlib'
 import sharp from 'sharp'
 
-/** Returns a plain card as JPEG or PNG, depending on the path's extension. Each path has its own colour. */
+/**
+ * Returns a plain card as JPEG or PNG, depending on the path's extension. The colour also depends on the
+ * path.
+ */
 export async function answerWithPicture(path: string) {
   const format = path.endsWith('.png') ? 'png' : 'jpeg'
   const background = `hsl(${crc32(path) % 360}, 45%, 45%)`

@@ -5,27 +5,27 @@ import { buffer, json } from 'node:stream/consumers'
 import type { ReadTable } from './demo-tables.ts'
 
 type Circumstances = {
-  /** The current maximum of items in a page, whatever the request asks for. */
+  /** The maximum number of items in a page, even if the request asks for more. */
   pageSize?: number
   /** Reads the demo's tables; without a demo, they are empty. */
   readTable: ReadTable
 }
 
-/** A provider that cannot be reached from here, mocked on this machine with made-up data. */
+/** A mock of an external provider. It runs on this machine, with made-up data. */
 export interface MockProvider {
   /** Returns the settings with which the app calls this mock at `url`. */
   settings: (url: string) => Record<string, string>
   answer: (request: Request, circumstances: Circumstances) => Response | Promise<Response>
 }
 
-/** A failure or another deviation, for the next requests whose URL contains every text of `when`. */
+/** A failure or other deviation for the next requests whose URL contains all strings in `when`. */
 export interface Fault {
   when: string[]
   /** The number of requests that it affects; 1 by default. */
   times?: number
-  /** Replaces the usual response. A body that is no string is sent as JSON. */
+  /** Replaces the usual response. A body that isn't a string is sent as JSON. */
   answer?: { status?: number; body?: unknown; headers?: Record<string, string> }
-  /** The usual response is cut off in its body, stalls there, or never starts. */
+  /** The connection closes or stalls halfway through the usual response's body, or nothing is sent at all. */
   line?: 'cut' | 'stalled' | 'silent'
   pageSize?: number
 }
@@ -36,7 +36,9 @@ export function controlMock(url: string) {
     async addFault(fault: Fault) {
       await fetch(`${url}/_control/faults`, { method: 'POST', body: JSON.stringify(fault) })
     },
-    /** Returns path and query of the requests so far that contain all of these texts, oldest first. */
+    /**
+     * Returns the path and query of each remembered request that contains all of these strings, oldest first.
+     */
     async listRequests(...texts: string[]) {
       const requests = (await (await fetch(`${url}/_control/requests`)).json()) as string[]
       return requests.filter((address) => texts.every((text) => address.includes(text)))
@@ -89,7 +91,6 @@ export async function startMock(mock: MockProvider, readTable: ReadTable = async
     url,
     settings: mock.settings(url),
     ...controlMock(url),
-    /** Forgets the faults and the requests. */
     reset() {
       faults = []
       requests = []

@@ -19,7 +19,7 @@ const JAPANESE_SETS = [
 ]
 const JAPANESE_CARDS = ['アイアントV', 'スピンロトム', 'ナゾノクサ', 'たびのちず']
 
-/** Converts a card of the demo, with the field names of both sources. */
+/** Converts a card of the demo to a record with the field names of both sources. */
 const toRecord = (card: Row) => ({
   id: card.source_card_id,
   name: card.name,
@@ -32,7 +32,10 @@ const toRecord = (card: Row) => ({
 
 const notFound = () => new Response('404: Not Found', { status: 404 })
 
-/** Mocks the English card-data repository's files. As in the real ones, cards don't name their set. */
+/**
+ * Mocks the files of the English card-data repository. As in the real files, a card's data doesn't include
+ * its set.
+ */
 export const pokemonRepositoryMock: MockProvider = {
   settings: (url) => ({ POKEMON_DATA_BASE_URL: url }),
 

@@ -10,7 +10,7 @@ type Set = { id: string; name: string; tcgPlayerNumericId?: number; cardCount: n
 
 const SETS: Set[] = [
   { id: 'tracker-dunes', code: 'TRD', name: 'Mock Dunes', tcgPlayerNumericId: 9604, cardCount: 24 },
-  // Without a numeric id, it can only be queried by its name.
+  // This set has no numeric id, so it can only be queried by its name.
   { id: 'tracker-reefs', code: 'TRR', name: 'Mock Reefs', cardCount: 6 },
 ].map((set) => ({ ...set, series: 'Mock', language: 'en', releaseDate: '2019-03-01' }))
 
@@ -34,7 +34,7 @@ const makeCards = (set: Set, setPlace: number) =>
 
 type Card = ReturnType<typeof makeCards>[number]
 
-/** Returns the cards of the mock's and the demo's sets, made up for sets of the demo without cards. */
+/** Returns the cards of the mock's and the demo's sets. Sets without stored cards get made-up ones. */
 async function listCards(readTable: ReadTable): Promise<Card[]> {
   const stored = await readTable('pokemon_ppt_cards', { order: 'provider_card_id' })
   const sets = (await readTable('pokemon_ppt_sets', { order: 'provider_set_id' })).map((set) => ({
@@ -60,7 +60,6 @@ const toCard = (card: Row, set: Set): Card => ({
   prices: makePrices(card.raw_price),
 })
 
-/** Mocks the API of PokemonPriceTracker. */
 export const priceTrackerMock: MockProvider = {
   settings: (url) => ({ POKEMON_PRICE_TRACKER_BASE_URL: url, POKEMON_PRICE_TRACKER_API_KEY: KEY }),
 

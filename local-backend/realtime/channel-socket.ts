@@ -8,7 +8,8 @@ import { Refusal } from '../http/responses.ts'
 import type { Binding, Listener, LiveChanges } from './live-changes.ts'
 import { readFilter } from './published-tables.ts'
 
-// Every change is compared with every filter, and reading a filter takes a database query.
+// Limits the filters of a channel: every change is checked against each filter, and parsing one takes a
+// query.
 const MAX_BINDINGS = 20
 /** More than enough for a hundred ids. */
 const MAX_FILTER_LENGTH = 5000
@@ -35,7 +36,7 @@ const ACCESS_TOKEN = z.object({ access_token: z.string().nullish() })
 
 // A client that falls this far behind is disconnected. It then reconnects and refetches its page.
 const MAX_UNSENT_BYTES = 1024 * 1024
-/** A page joins few channels, but one read from the network may contain thousands of tiny messages. */
+/** A page joins only a few channels, but one network read may contain thousands of tiny messages. */
 const MAX_WAITING_MESSAGES = 200
 
 /** Limits each IP address: otherwise, the messages of a hundred connections could keep this process busy. */
@@ -82,7 +83,7 @@ export function serveSocket(
       isReady: false,
       send: (ids, data) => send(`${frame},{"ids":${JSON.stringify(ids)},"data":${data}}]`),
     }
-    // Joining again replaces the channel, as after a lost connection.
+    // Joining a topic again replaces its channel.
     await leave(topic)
     const isHeard = changes.add(listener)
     channels.set(topic, listener)
@@ -96,7 +97,8 @@ export function serveSocket(
   const renewToken = (topic: string, payload: unknown) => {
     const listener = channels.get(topic)
     if (!listener) return
-    // If the new token is unusable, `callerOf` throws: the channel then has no viewer, and nothing is sent.
+    // If the new token is unusable, `callerOf` throws. The channel then has no viewer, so it receives no
+    // changes.
     listener.viewer = undefined
     listener.viewer = callerOf(read(ACCESS_TOKEN, payload).access_token ?? apiKey, settings.jwtSecret)
   }
@@ -134,7 +136,7 @@ export function serveSocket(
     }
   }
 
-  // One message after the other: a leave must not overtake a join that still waits for the database.
+  // Handles one message after the other: a leave must not overtake a join that still waits for the database.
   let work: Promise<unknown> = Promise.resolve()
   const inTurn = (task: () => Promise<unknown>) => {
     work = work.then(task).catch((error) => {
@@ -149,7 +151,8 @@ export function serveSocket(
   socket.on('message', (data) => {
     if (waiting === MAX_WAITING_MESSAGES) return socket.terminate()
     waiting++
-    // Reads nothing more from the network until all are handled: waiting messages would fill the memory.
+    // Reads nothing more from the network until the received messages are handled: they would fill the
+    // memory.
     socket.pause()
     const answerNext = () => receive(data.toString()).finally(afterOtherWork)
     inTurn(() => takeTurn(address, answerNext).finally(readOn))

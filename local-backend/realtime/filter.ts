@@ -11,7 +11,7 @@ export interface Filter {
 
 type Comparable = string | number
 
-// Times and dates can be compared as text, because Postgres's JSON format sorts in order of time.
+// Times and dates can be compared as text, because their format in Postgres's JSON sorts chronologically.
 const OPERATORS = {
   eq: (value: unknown, [wanted]: unknown[]) => value === wanted,
   neq: (value: unknown, [wanted]: unknown[]) => value !== wanted,
@@ -22,7 +22,7 @@ const OPERATORS = {
   in: (value: unknown, wanted: unknown[]) => wanted.includes(value),
 }
 
-// As in Supabase.
+// Supabase has the same limit.
 const MAX_VALUES = 100
 
 /** Reads `column=operator.value`; the values are still text. */

@@ -28,7 +28,7 @@ const listening = new Set<SupabaseClient>()
 async function listen(client: SupabaseClient, ...asked: Asked[]): Promise<Event[]> {
   const heard: Event[] = []
   listening.add(client)
-  // A client that has just been made doesn't know its token yet, and a join can't wait for it.
+  // A new client doesn't know its token yet, and joining doesn't wait for it.
   await client.realtime.setAuth()
   const channel = client.channel(`test-${Math.random()}`)
   for (const changes of asked)

@@ -9,7 +9,10 @@ import { serveSocket } from './channel-socket.ts'
 import { LiveChanges } from './live-changes.ts'
 
 const PATH = '/realtime/v1/websocket'
-/** Each piece of a message takes far more memory than its bytes. Browsers send one, networks may split it. */
+/**
+ * Limits the size of messages and the number of their pieces, since a piece takes far more memory than its
+ * bytes. Browsers send a message in one piece, but networks may split it.
+ */
 const MESSAGE_LIMITS = { maxPayload: 64 * 1024, maxFragments: 16, maxBufferedChunks: 256 }
 const PING_INTERVAL = 30_000
 /** A mobile network may put hundreds of people behind one IP address. */
@@ -44,7 +47,8 @@ export async function startRealtime(backend: Backend, server: Server): Promise<(
     })
   })
 
-  // Ends dead connections: phones without a network never close theirs. Browsers respond to pings themselves.
+  // Ends dead connections, since phones that lose their network can't close theirs. Browsers respond to pings
+  // automatically.
   const silent = new Set<WebSocket>()
   sockets.on('connection', (socket) => {
     socket.on('pong', () => silent.delete(socket))

@@ -78,7 +78,7 @@ function columnsNeeded(relation: Relation, query: RowQuery): string[] {
 
 function readRecords(statement: Statement, reader: string, json: string, columns: Column[]): string {
   const value = `${statement.value(json)}::json`
-  // Rows without any key take all their defaults.
+  // If the rows have no keys at all, every column gets its default.
   if (columns.length === 0) return `json_array_elements(${value}) v`
   return `${reader}(${value}) as v (${columns.map(({ name, type }) => `${quote(name)} ${type}`).join(', ')})`
 }

@@ -4,11 +4,10 @@ import type { Condition, Field } from './query.ts'
 import type { Relation } from './schema.ts'
 import { quote, type Statement } from './statement.ts'
 
-/** A relation and its alias in a statement. */
 export interface Source {
   relation: Relation
   alias: string
-  /** The relations through which an embedded one was reached. */
+  /** For an embedded relation: the relations that contain it, from the outermost inwards. */
   way?: Relation[]
 }
 
@@ -88,8 +87,8 @@ function buildTest(
 }
 
 /**
- * Whether a regular expression only searches for a text, perhaps at the start or the end of a column or a
- * word. The app needs no others, and some could run for minutes.
+ * Whether a regular expression only searches for literal text, perhaps at the start or the end of a value or
+ * a word. The app needs no others, and some could run for minutes.
  */
 function isSimplePattern(pattern: string): boolean {
   return (

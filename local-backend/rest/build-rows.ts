@@ -5,12 +5,12 @@ import { findRelationship, type Relationship } from './relationships.ts'
 import type { Relation } from './schema.ts'
 import { quote, type Statement } from './statement.ts'
 
-/** The maximum of rows in a response, as in Supabase: whatever the limit, pages have to read in steps. */
+/** The maximum number of rows in a response, as in Supabase. To read more, clients send several requests. */
 const MAX_ROWS = 1000
 
 /**
  * A condition that is true for every row until the statement's time is up, and then throws. The planner
- * expects "is not null" to keep nearly all rows.
+ * assumes that "is not null" keeps nearly all rows, so this doesn't distort its plan.
  */
 const IN_TIME = 'extensions.require_time_left() is not null'
 
@@ -57,7 +57,7 @@ function buildEmbed(statement: Statement, source: Source, embed: Embed): string 
   const { relationship, target } = followEmbed(statement, source, embed)
   const join = buildJoin(relationship, source, target)
   const rows = buildRows(statement, tableName(target.relation), target, embed.rows, {
-    // A list in each row of a list multiplies the work, so it checks the time.
+    // An embedded list is read again for each row, which multiplies the work, so its query checks the time.
     joinedBy: relationship.toOne ? join : `${join} and ${IN_TIME}`,
     isCapped: !relationship.toOne,
   })

@@ -30,7 +30,9 @@ export async function readAnswer(call: Call, sql: string, values: unknown[]): Pr
   return (await call.query<Answer>(sql, values)).rows[0]!
 }
 
-/** Returns the response to a read. Its "Content-Range" says which rows of how many it contains. */
+/**
+ * Returns the response to a read. The "Content-Range" header tells which rows it contains, and of how many.
+ */
 export function replyWithRows(call: Call, { body, rows, total }: Answer, { offset }: RowQuery): Response {
   if (total !== undefined && offset > total) {
     throw new Refusal(416, {
@@ -53,8 +55,8 @@ export function writeBody(call: Call, body: string | null, rows: number): string
 }
 
 /**
- * Returns the body's value, and its JSON rewritten by JavaScript: Postgres would write out all digits of a
- * number such as 1e100000.
+ * Parses a request's body. Returns its value, and its JSON as rewritten by JavaScript, because Postgres would
+ * write out every digit of a number such as 1e100000.
  */
 export function parseBody(text: string) {
   try {

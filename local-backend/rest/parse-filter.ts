@@ -51,7 +51,7 @@ function readTest(scanner: Scanner, field: Field, readValue: () => string): Cond
   }
 }
 
-/** Inside a group, commas and brackets belong to a value only when it is quoted or a list in braces. */
+/** Reads a value in a group. To contain "," or ")", it has to be quoted or a list in braces. */
 function readGroupedValue(scanner: Scanner): string {
   return (
     readQuoted(scanner) ??

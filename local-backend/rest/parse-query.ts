@@ -5,7 +5,6 @@ import type { RowQuery } from './query.ts'
 import { requireAffordable } from './query-cost.ts'
 import { readName, Scanner } from './scanner.ts'
 
-/** Reads the whole query string of a request for rows. */
 export function parseQuery(parameters: Iterable<[string, string]>): RowQuery {
   const list = [...parameters]
   const select = list.findLast(([key]) => key === 'select')?.[1] ?? '*'

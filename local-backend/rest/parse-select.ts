@@ -1,7 +1,7 @@
 import type { Embed, Field, OrderKey, SelectItem } from './query.ts'
 import { readName, Scanner } from './scanner.ts'
 
-/** `id,name:title,seller:profiles!listings_seller_id_fkey(username,photos(*))` */
+/** Parses `select=`, such as `id,name:title,seller:profiles!listings_seller_id_fkey(username,photos(*))`. */
 export function parseSelect(text: string): SelectItem[] {
   const scanner = new Scanner(text)
   const items = scanner.done ? [] : readItems(scanner)
@@ -9,7 +9,7 @@ export function parseSelect(text: string): SelectItem[] {
   return items
 }
 
-/** `bumped_at.desc.nullslast,id` */
+/** Parses `order=`, such as `bumped_at.desc.nullslast,id`. */
 export function parseOrder(text: string): OrderKey[] {
   const scanner = new Scanner(text)
   const keys: OrderKey[] = []
@@ -22,7 +22,7 @@ export function parseOrder(text: string): OrderKey[] {
   return keys
 }
 
-/** `columns=` and `on_conflict=` */
+/** Parses the column names in `columns=` or `on_conflict=`. */
 export function parseNames(text: string): string[] {
   const scanner = new Scanner(text)
   const names: string[] = []
@@ -32,10 +32,10 @@ export function parseNames(text: string): string[] {
   return names
 }
 
-// Each step nests the statement one level deeper, and the embedded database breaks on a few hundred.
+// Each step nests the statement one level deeper, and a few hundred levels break the embedded database.
 const MAX_STEPS = 50
 
-/** `raw_payload->translation->en->>name` */
+/** Parses a column, perhaps with a path into its JSON, such as `raw_payload->translation->en->>name`. */
 export function readField(scanner: Scanner): Field {
   const field: Field = { column: readName(scanner), path: [] }
   for (let arrow = readArrow(scanner); arrow; arrow = readArrow(scanner)) {

@@ -5,7 +5,7 @@ export interface Preferences {
   returnRows: boolean
   countRows: boolean
   onDuplicate?: 'merge' | 'ignore'
-  /** In a list of rows, a key that one row lacks takes the column's default instead of null. */
+  /** Whether a key that is missing in some rows of a list takes the column's default instead of null. */
   fillDefaults: boolean
 }
 

@@ -1,5 +1,4 @@
-/** The parsed query string of a request. Nothing in it has been checked against the schema yet. */
-
+/** A column, or a value inside a JSON column. */
 export interface Field {
   column: string
   /** Steps into a JSON column: `data->translation->>name`. */
@@ -35,11 +34,12 @@ export interface Embed {
   /** The name of a table, of a foreign key or of its column. */
   target: string
   hint?: string
-  /** Rows without a match are left out. */
+  /** Whether rows without a match are left out. */
   inner: boolean
   rows: RowQuery
 }
 
+/** The parsed query string of a request. Nothing in it has been checked against the schema yet. */
 export interface RowQuery {
   select: SelectItem[]
   where: Condition[]

@@ -30,13 +30,13 @@ interface Node {
   columns: { number: number; name: string }[]
 }
 
-/** By the column numbers of a view: the table or view and the column that each shows unchanged. */
+/** For each column number of a view, the table or view and the column that it shows unchanged. */
 export type Origins = Map<number, { relation: number; column: number }>
 
 /**
- * Reads the origins of a view's columns. A view has no foreign keys, so it takes part in those of the tables
- * whose columns it shows. Postgres saves the origin of each column in the view's rule: in the outermost
- * target entries of a node tree.
+ * Reads the origins of a view's columns. A view has no foreign keys, so it uses those of the tables whose
+ * columns it shows. Postgres saves the origin of each column in the view's rule: in the outermost target
+ * entries of a node tree.
  */
 export function readOrigins(rule: string): Origins {
   const origins: Origins = new Map()
@@ -82,7 +82,7 @@ export function linkRelations(nodes: Map<number, Node>, keys: ForeignKey[], orig
   }
 }
 
-/** Returns the table and every view that shows these columns of it, with the names that they have there. */
+/** Returns the table and every view that shows these columns, each with its own names for them. */
 function sidesOf(nodes: Map<number, Node>, origins: Map<number, Origins>, table: number, columns: number[]) {
   const sides: { relation: Relation; names: string[] }[] = []
   for (const node of nodes.values()) {
@@ -99,7 +99,7 @@ function sidesOf(nodes: Map<number, Node>, origins: Map<number, Origins>, table:
   return sides
 }
 
-/** Returns the table column behind a view's column, also through several views. */
+/** Returns the table column behind a view's column, even through several views. */
 function trace(origins: Map<number, Origins>, relation: number, column: number) {
   let at = { relation, column }
   for (
@@ -112,7 +112,7 @@ function trace(origins: Map<number, Origins>, relation: number, column: number) 
   return at
 }
 
-/** Returns the relationship that an embed names. Throws if several match, instead of guessing. */
+/** Returns the relationship that an embed refers to. Throws if none or several match. */
 export function findRelationship(relation: Relation, { target, hint }: Embed): Relationship {
   const isNamed = (r: Relationship, name: string) => r.foreignKey === name || r.referencingColumn === name
   let found = relation.relationships.filter((r) => r.target.name === target && (!hint || isNamed(r, hint)))

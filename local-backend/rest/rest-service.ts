@@ -21,7 +21,7 @@ export const restService: Service = async (request, path, backend) => {
       schema: await schemaOf(backend.database),
     }
     return await backend.database.as(caller, async (query) => {
-      // Skips reads whose clients have left the queue, since others are waiting. Writes still run.
+      // Skips reads whose clients disconnected while queueing, since others are waiting. Writes still run.
       if (request.method === 'GET') request.signal.throwIfAborted()
       return name === 'rpc'
         ? handleFunctionRequest({ ...shared, query }, functionName)
@@ -42,7 +42,7 @@ function readPath(path: string): string[] {
   throw new Refusal(404, { code: 'PGRST125', message: 'Invalid path specified in request URL' })
 }
 
-/** Returns true for one object, and false for a list. Throws for other formats and schemas. */
+/** Returns true if the client wants one object, false for a list. Throws for other formats and schemas. */
 function readFormat(headers: Headers): boolean {
   const schema = headers.get('accept-profile') ?? headers.get('content-profile') ?? 'public'
   if (schema !== 'public') {

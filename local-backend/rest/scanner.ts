@@ -20,7 +20,7 @@ export class Scanner {
     return found
   }
 
-  /** Moves past what a sticky pattern finds here. */
+  /** Moves past a sticky pattern's match at this position, and returns the match. */
   match(pattern: RegExp): RegExpExecArray | null {
     pattern.lastIndex = this.at
     const found = pattern.exec(this.text)

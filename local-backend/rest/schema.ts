@@ -2,7 +2,10 @@ import type { Database } from '../database/database.ts'
 import { Refusal } from '../http/responses.ts'
 import { type ForeignKey, linkRelations, type Relationship, readOrigins } from './relationships.ts'
 
-/** Everything that requests may name. Only names found here ever become part of a statement. */
+/**
+ * The relations and functions that requests may name. Besides aliases, a statement only contains names found
+ * here.
+ */
 export interface Schema {
   relations: Map<string, Relation>
   functions: Map<string, SqlFunction[]>
@@ -27,7 +30,7 @@ export interface Column {
 export interface SqlFunction {
   name: string
   parameters: { name: string; type: string; optional: boolean; variadic: boolean }[]
-  /** Rows have named columns, a value has none. */
+  /** What the function returns: rows with named columns, plain values, or nothing. */
   returns: { kind: 'rows'; relation: Relation } | { kind: 'value' } | { kind: 'void' }
   returnsSet: boolean
   changesData: boolean
@@ -154,8 +157,8 @@ export function findRelation(schema: Schema, name: string): Relation {
 }
 
 /**
- * Returns a column that a request's body names. As in Supabase, the error for an unknown one differs from
- * that for a column in the URL.
+ * Returns a column that a request's body or `on_conflict=` names. As in Supabase, an unknown column causes a
+ * different error here than in a filter.
  */
 export function findBodyColumn(relation: Relation, name: string): Column {
   const column = relation.columns.get(name)

@@ -1,6 +1,6 @@
 /**
- * Collects the parameters and aliases of an SQL statement. All values become parameters, and only names from
- * the schema are written into the SQL.
+ * Collects the parameters and aliases of an SQL statement. All values become parameters. Of a request's
+ * names, only those in the schema and quoted aliases are written into the SQL.
  */
 export class Statement {
   readonly values: unknown[] = []
@@ -11,7 +11,6 @@ export class Statement {
     return `$${this.values.length}`
   }
 
-  /** Returns a new alias for a table. */
   alias(): string {
     return `t${this.#aliases++}`
   }

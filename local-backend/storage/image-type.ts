@@ -11,7 +11,7 @@ export function isRasterImage(type: string): boolean {
   return SIGNATURES.some(([known]) => known === type)
 }
 
-/** Returns the image type that the first bytes show, if any. */
+/** Returns the type of an image, judging by its first bytes; `undefined` for other files. */
 export function recogniseImage(bytes: Buffer): string | undefined {
   if (bytes.length < 12) return undefined
   return SIGNATURES.find(([, matches]) => matches(bytes))?.[0]

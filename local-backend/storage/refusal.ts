@@ -1,6 +1,6 @@
 import { Refusal } from '../http/responses.ts'
 
-/** As in Supabase's storage, every refusal has the status 400, and its body contains the real one. */
+/** An error of the storage service. As in Supabase, the HTTP status is 400, and the body has the real one. */
 export class StorageRefusal extends Refusal {
   constructor(statusCode: number, error: string, message: string) {
     const body = { statusCode: String(statusCode), error, message }

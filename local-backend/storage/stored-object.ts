@@ -9,7 +9,7 @@ export interface ObjectAddress {
 
 export interface StoredObject {
   id: string
-  /** Names the file on disk. Every upload gets a new one, so the bytes behind a version never change. */
+  /** Name of the file on disk. Every upload gets a new one, so the bytes behind a version never change. */
   version: string
   mimetype: string
   cacheControl: string

@@ -24,7 +24,9 @@ interface Upload {
 
 // Room for the other fields of a form around the file.
 const FORM_OVERHEAD = 64 * 1024
-/** Clients send two fields with short headers. Thousands would take seconds to parse. */
+/**
+ * Limits the fields of a form. Clients send two with short headers; thousands would take seconds to parse.
+ */
 const MAX_FIELDS = 20
 const MAX_FIELD_HEADERS = 2000
 
@@ -84,13 +86,14 @@ async function writeRow(
   { version, metadata, owner }: { version: string; metadata: object; owner: string | null },
   overwrite: boolean,
 ): Promise<{ id: string; replaced?: string }> {
-  // Finds every object that the caller may overwrite: Postgres requires the right to read it for that.
+  // Finds the object to overwrite. If the caller can't read it, this finds nothing, but then Postgres rejects
+  // the upsert below, too.
   const { rows } = await query<{ id: string; version: string }>(
     `select id, version from storage.objects where $3 and bucket_id = $1 and name = $2 ${overwrite ? 'for update' : ''}`,
     [bucket, name, overwrite],
   )
   const id = rows[0]?.id ?? randomUUID()
-  // No "returning": an applicant may add documents that only staff can read.
+  // There is no "returning" here, because applicants may add documents that only staff can read.
   await query(
     `insert into storage.objects (id, bucket_id, name, owner_id, version, metadata)
      values ($1, $2, $3, $4, $5, $6)
@@ -166,7 +169,7 @@ function hasFewFields(bytes: Buffer, boundary: string): boolean {
   return start < 0
 }
 
-/** "text/plain;charset=UTF-8" without its parameters. */
+/** Returns a MIME type without its parameters, such as "text/plain" for "text/plain;charset=UTF-8". */
 function bareType(type: string): string {
   const bare = type.split(';')[0]!.trim().toLowerCase()
   return /^[\w.+-]+\/[\w.+-]+$/.test(bare) ? bare : 'application/octet-stream'

@@ -7,7 +7,7 @@ export async function startFcmService() {
   const state = {
     grants: [] as string[],
     expiresIn: 3600,
-    /** Device tokens that are refused, each with its status and text. */
+    /** Device tokens for which the mock returns an error, each with its status and text. */
     refusals: new Map<string, [status: number, text: string]>(),
     messages: [] as Record<string, unknown>[],
   }

@@ -21,9 +21,9 @@ export interface TestBackend {
   publishableKey: string
   serviceRoleKey: string
   settings: Settings
-  /** For what no client may do: adding test data and reading past RLS. */
+  /** Direct access to the database, for statements that no client can send. */
   database: Database
-  /** Returns a real client that is signed in as this user, or a visitor's for null. */
+  /** Returns a real client that is signed in as this user, or a visitor's client for null. */
   clientFor: (userId: string | null) => SupabaseClient
   /** A client that bypasses RLS, as the app's own jobs do. */
   serviceClient: SupabaseClient

@@ -5,8 +5,8 @@ import pg from 'pg'
 export const testServer = process.env.TEST_POSTGRES
 
 /**
- * Creates a database and returns its URL. It copies the server's template, which contains the schema in the
- * tests of access rules and races.
+ * Creates a database and returns its URL. In the tests of access rules and races, it contains the schema from
+ * the start, because `template1` does.
  */
 export async function createTestDatabase(): Promise<string> {
   const addressOf = (database: string) => `postgres://postgres@/${database}?host=${testServer}`

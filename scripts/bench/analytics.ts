@@ -28,7 +28,7 @@ export async function benchAnalytics(): Promise<string[]> {
     hardObserve: HARD,
     hardCounter: HARD,
   }
-  // Each card whose text is not understood is reported each time it is played
+  // Otherwise, each card whose text is not understood would log a warning whenever it is played.
   console.warn = () => {}
 
   const chunkTimes: number[] = []
@@ -43,7 +43,7 @@ export async function benchAnalytics(): Promise<string[]> {
   const heldAfterHundred = heapInUse()
   hundred.finish(new Date())
 
-  // Both alternate, so that a change in the machine's load affects both.
+  // Alternates games with and without statistics, so that a change in the machine's load affects both.
   const thousand = collectAnalytics(DECKS, PROFILES, 1000)
   chunkTimes.length = 0
   let [bare, full] = [0, 0]

@@ -9,7 +9,7 @@ const PAGES = [
   ['game and price', '/browse?game=one_piece&min=1000&max=1500'],
 ] as const
 
-/** Measures the browse page with 100,000 listings. */
+/** Measures the query and the server rendering of the browse page with 100,000 listings. */
 export async function benchBrowse(): Promise<string[]> {
   const { render, timeQuery } = await openFullMarketplace()
   const lines: string[] = []

@@ -1,4 +1,5 @@
-// What the bench of the card databases measures. Loaded through Vite, which resolves the app's imports.
+// The reads that the bench of the card databases measures. The bench loads this file through Vite, which
+// resolves the app's imports.
 import { fetchPrintedSets } from '@/lib/catalogue/card-database/printings.server'
 import { fetchGundamSets } from '@/lib/catalogue/gundam/gundam-tiles.server'
 import { fetchDozadSets } from '@/lib/catalogue/one-piece/dozad-sets.server'

@@ -36,7 +36,7 @@ const OTHERS = [
    select 'GD-' || card, 'GD' || card / 200, 'LR', 500, 'bench' from generate_series($1::int, $2) card`,
 ]
 
-/** Measures whether the card databases open as fast with a real catalogue as with a small one. */
+/** Measures whether the Pokémon card database stays fast as it grows, and how fast other set lists load. */
 export async function benchCardDatabases(): Promise<string[]> {
   const backend = await startTestBackend()
   process.env.SUPABASE_URL = backend.url
@@ -49,7 +49,7 @@ export async function benchCardDatabases(): Promise<string[]> {
     backend.database.asOwner(async (query) => {
       for (const sql of fill) await query(sql, [first, last])
       await query('analyze')
-      // Gives connections that went stale during the inserts the time to close.
+      // Waits until connections that went stale during the inserts have closed.
       await sleep(100)
     })
 

@@ -1,4 +1,5 @@
-// What the bench of the card hubs measures. Loaded through Vite, which resolves the app's imports.
+// The reads that the bench of the card hubs measures. The bench loads this file through Vite, which resolves
+// the app's imports.
 import {
   type CardMatch,
   matchGameSlug,

@@ -13,9 +13,9 @@ const decks = (first: number, last: number) => `
   from generate_series(${first}, ${last}) n;`
 
 /**
- * Returns SQL that adds listings and sales. The first 40 rows belong to the two cards that the bench reads.
- * The rest are 2,400 other One Piece cards and as many Pokémon, which share their sets and numbers with those
- * two. Every tenth row also gets an auction and an LF post.
+ * Returns SQL that adds listings and sales. The first 40 rows belong to two of the cards that the bench
+ * reads. The others are for 2,400 more One Piece cards and as many Pokémon cards, which share their sets and
+ * numbers with those two. Every tenth row also gets an auction and an LF post.
  */
 const offers = (first: number, last: number) => `
   create temporary table offers on commit drop as
@@ -69,7 +69,7 @@ export async function benchCardHubs(): Promise<string[]> {
   async function measureAfter(sql: string) {
     await backend.database.exec(`begin; set local session_replication_role = replica; ${sql} commit;`)
     await backend.database.exec('vacuum analyze')
-    // Gives connections that went stale during the inserts the time to close.
+    // Waits until connections that went stale during the inserts have closed.
     await setTimeout(100)
     const times = new Map<Reads[string], string>()
     for (const read of groups.flatMap(([, reads]) => Object.values(reads))) {

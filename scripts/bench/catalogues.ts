@@ -45,7 +45,10 @@ const storeSets = (prefix: string, which: string) => `
   select distinct '${prefix}' || set || '-' || number, 'Card', '${prefix}' || set, 'Set number ' || set, number, 'tcgdex', 'en'
   from generate_series(1, 3000) n, lateral (select n % 120 as set, n % 250 as number) card where ${which}`
 
-/** Gives each One Piece listing one of 20,000 cards, and a collector 20 with daily prices for three years. */
+/**
+ * Gives each One Piece listing one of about 20,000 cards, and a collector 20 cards with three years of daily
+ * prices.
+ */
 const ONE_PIECE = `
   update listings set card_id = 'OP' || to_char(price % 100, 'FM00') || '-' || to_char(price % 199, 'FM000')
   where game = 'one_piece';

@@ -7,7 +7,7 @@ const NEWEST_FIRST = { ascending: false }
 const openAuctions = (client: SupabaseClient) =>
   client.from('auctions').select().eq('status', 'active').limit(60)
 
-/** The requests of the pages. */
+/** The requests that the community pages send. */
 const REQUESTS = {
   'auctions ending soon': (client) => openAuctions(client).order('ends_at'),
   'new auctions': (client) => openAuctions(client).order('created_at', NEWEST_FIRST),
@@ -28,7 +28,7 @@ const REQUESTS = {
   'a settlement with nothing due': (client) => client.rpc('settle_ended_auctions'),
 } satisfies Record<string, (client: SupabaseClient) => unknown>
 
-/** Measures whether the lists slow down as their tables grow, and a bid as its auction's history grows. */
+/** Measures whether lists slow down as their tables grow, and bids as an auction's history grows. */
 export async function benchCommunity(): Promise<string[]> {
   const [small, large] = [await openWith(2000), await openWith(200_000)]
   const lines: string[] = []

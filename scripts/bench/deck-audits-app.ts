@@ -1,4 +1,5 @@
-// All that the bench of the deck audits needs, in one module: so it shares the app's caches and decks.
+// Everything that the bench of the deck audits needs from the app. It is loaded as one module, so that all
+// parts share the same caches and decks.
 import { clearCardDbCache } from '@/lib/dozad-cards'
 import { catalogue } from './card-functions.ts'
 

@@ -7,7 +7,7 @@ import { format } from './measure.ts'
 
 type App = typeof import('./deck-audits-app.ts')
 
-/** Measures the requests and the storage of each deck audit, and how its build time grows with the decks. */
+/** Measures the requests and the storage of each deck audit, and how much longer it takes with more decks. */
 export async function benchDeckAudits(): Promise<string[]> {
   const api = await startMock(cardApiMock)
   Object.assign(process.env, cardApiMock.settings(api.url))
@@ -24,7 +24,7 @@ export async function benchDeckAudits(): Promise<string[]> {
   })
   app.catalogue.rows = readPrintedCards().map(toCatalogueRow)
   const { warn } = console
-  // The resolver warns of every card without a picture.
+  // The resolver warns about every card without a picture.
   console.warn = () => {}
 
   const reports = new Map<Audit, unknown>()
@@ -65,7 +65,10 @@ export async function benchDeckAudits(): Promise<string[]> {
   ]
 }
 
-/** Returns the fastest of many runs, since a busy machine's pauses would distort such short times. */
+/**
+ * Returns the time of the fastest of many runs, since pauses of a busy machine would distort such short
+ * times.
+ */
 function timeFastest(work: () => unknown) {
   const times = Array.from({ length: 200 }, () => {
     const started = performance.now()

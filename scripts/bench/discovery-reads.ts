@@ -1,4 +1,5 @@
-// What the bench of home page and market measures. Loaded through Vite, which resolves the app's imports.
+// The reads that the bench of the home page and the market measures. The bench loads this file through Vite,
+// which resolves the app's imports.
 import { QueryClient } from '@tanstack/react-query'
 import { DAY } from '@/lib/base/time-units'
 import { ACTIVITY_READS } from '@/lib/discovery/activity/activity-queries'

@@ -47,7 +47,7 @@ async function measureWith(listings: number, points: number) {
       `begin; set local session_replication_role = replica; ${TRADE} ${history(points)} commit;`,
     )
     await backend.database.exec('vacuum analyze')
-    // Gives connections that went stale during the inserts the time to close.
+    // Waits until connections that went stale during the inserts have closed.
     await setTimeout(100)
 
     const reads = new Map<string, number>()

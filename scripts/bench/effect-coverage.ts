@@ -3,8 +3,8 @@ import { load } from './load.ts'
 import { format, measureMedian } from './measure.ts'
 
 /**
- * Measures how the scan slows down as the catalogue grows, and each audit in comparison. The printed cards
- * are repeated to fill the catalogue.
+ * Measures how much longer the coverage scan takes as the catalogue grows, and how long each audit takes
+ * compared with a scan. The printed cards are repeated to fill the catalogue.
  */
 export async function benchEffectCoverage(): Promise<string[]> {
   const { buildScan } = await load<typeof import('../../src/lib/audits/effect-coverage/build-scan')>(
@@ -14,7 +14,7 @@ export async function benchEffectCoverage(): Promise<string[]> {
     'audits/effect-coverage/audited-cards',
   )
   const printed = readPrintedCards().map(toCatalogueRow)
-  // Every fourth card or so, so that both catalogues contain the same mix of old and new sets.
+  // Takes about every fifth card, so that both catalogues contain the same mix of old and new sets.
   const sample = Array.from(
     { length: 1000 },
     (_, place) => printed[Math.floor((place * printed.length) / 1000)]!,

@@ -19,7 +19,7 @@ interface Site {
   url: string
   app: string
   key: string
-  /** The member who floods. */
+  /** Id of the member who sends the floods. */
   id: string
   token: string
   listing: string
@@ -48,7 +48,7 @@ const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
     const headers = {
       'content-type': 'application/json',
       'x-forwarded-for': FLOODER,
-      // A visitor's body would be refused before it is read.
+      // Sends this as a member, because a visitor's body would be refused before it is read.
       authorization: `Bearer ${token}`,
     }
     const body = `{"t":{"t":9,"i":0,"a":[${Array(500_000).fill('{"t":0,"s":1}')}]},"f":31,"m":[]}`
@@ -58,13 +58,13 @@ const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
   },
 }
 
-/** Measures how long others wait at most while one member sends these floods, one after the other. */
+/** Measures the longest time that others wait for a response while one member sends these floods in turn. */
 export async function benchFloods(settings: Settings): Promise<string> {
   const app = await startApp(settings)
   const site = { ...(await prepareSite(settings)), app }
   const waits = { read: 0, 'sign-in': 0, thumbnail: 0, page: 0 }
   for (const name of Object.keys(FLOODS)) {
-    // In its own process, so that the responses to the flood don't distort the measured times.
+    // Each flood has its own process, so that the responses to it don't distort the measured times.
     const flood = fork(import.meta.filename, [name, JSON.stringify(site)])
     await once(flood, 'message')
     await measureWaits(site, waits)
@@ -110,11 +110,11 @@ async function send({ url, key, token }: Site, method: string, path: string, bod
   const headers = { apikey: key, authorization: `Bearer ${token}`, 'x-forwarded-for': FLOODER }
   const answer = await fetch(url + path, { method, body, headers })
   const text = await answer.text()
-  // Refusals of too many requests are the flood's purpose, but invalid requests would flood nothing.
+  // A flood is supposed to hit the limits, but invalid requests would flood nothing.
   if ([400, 403, 404].includes(answer.status)) throw new Error(text)
 }
 
-/** Joins 100 channels on one connection, each for every change of a listing. */
+/** Joins 100 channels on one connection. Each receives all changes of listings. */
 async function joinChannels({ url, key, token }: Site) {
   const address = `${url.replace('http', 'ws')}/realtime/v1/websocket?apikey=${key}&vsn=2.0.0`
   const socket = new WebSocket(address, { headers: { 'x-forwarded-for': FLOODER } })

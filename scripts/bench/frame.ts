@@ -14,7 +14,9 @@ const env = {
 }
 const site = `http://localhost:${env.PORT}`
 
-/** Measures start times, the size of a first visit, and server renders beside the framework's bare page. */
+/**
+ * Measures start times, the size of a first visit, and how fast the server renders compared with a bare page.
+ */
 export async function benchFrame(): Promise<string[]> {
   const folder = makeBenchFolder()
   const settings = { ...env, DATA_DIR: join(folder, 'data'), BUILD_DIR: join(folder, 'dist') }

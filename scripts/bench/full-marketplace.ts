@@ -16,7 +16,7 @@ export interface FullMarketplace {
   render: (path: string) => Promise<string>
   /** Returns how long the backend takes (ms) for the page's request to this table or view. */
   timeQuery: (path: string, table: string) => Promise<number>
-  /** Returns the same for all reads of a visitor's browser after the page has loaded. */
+  /** Returns how long the backend takes (ms) for each read that a visitor's browser sends on the page. */
   timeVisit: (path: string) => Promise<{ url: URL; time: number }[]>
   /** Serves the app to browsers for as long as `visit` runs. */
   whileServed: <Result>(visit: (site: string) => Promise<Result>) => Promise<Result>
@@ -24,7 +24,7 @@ export interface FullMarketplace {
 
 let opened: Promise<FullMarketplace> | undefined
 
-/** Returns the built app with its own backend and 100,000 listings, which exist until this process ends. */
+/** Returns the built app with its own backend and 100,000 listings. All calls in a process share them. */
 export function openFullMarketplace(): Promise<FullMarketplace> {
   opened ??= openSite(storeManyListings)
   return opened
@@ -93,7 +93,7 @@ async function listReads(page: string, backend: string): Promise<Request[]> {
     requests.push(new Request(request.url(), { method, headers: request.headers() }))
   })
   await Promise.all([tab.waitForRequest(`${backend}/rest/**`), tab.goto(page)])
-  // Not "networkidle": on a busy machine, that comes before the page's scripts have sent any request.
+  // On a busy machine, "networkidle" comes before the page's scripts have sent any request.
   let seen: number
   do {
     seen = requests.length
@@ -103,7 +103,7 @@ async function listReads(page: string, backend: string): Promise<Request[]> {
   return requests
 }
 
-/** Returns the request for this table that a render sends, so that exactly that one is measured. */
+/** Returns the request that a render sends for this table, so that the same request can be measured. */
 async function findRequest(render: () => Promise<unknown>, table: string): Promise<Request> {
   const { fetch } = globalThis
   let found: Request | undefined

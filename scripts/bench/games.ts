@@ -18,7 +18,7 @@ export async function benchGames(): Promise<string[]> {
     enemyLookups: enemy.lookups,
     enemyEntries: enemy.entries,
   }
-  // Each card whose text is not understood is reported each time it is played
+  // Otherwise, each card whose text is not understood would log a warning whenever it is played.
   console.warn = () => {}
   const secondsFor = (games: number, level = {}) => {
     const start = performance.now()

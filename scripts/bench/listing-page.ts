@@ -5,7 +5,7 @@ import { format, measureRate } from './measure.ts'
 /** A Pokémon single for sale, the most frequent kind of listing. */
 const LISTING = `/listing/${toUuid(createHash('md5').update('listing 110').digest('hex'))}`
 
-/** Measures the page of one listing among 100,000. */
+/** Measures how fast a listing's page renders, and how long its queries take among 100,000 listings. */
 export async function benchListingPage(): Promise<string[]> {
   const { render, timeQuery, timeVisit } = await openFullMarketplace()
   const rate = await measureRate(() => render(LISTING))

@@ -10,7 +10,7 @@ const FEW_CARDS = 200
 const MANY_CARDS = 20_000
 const LOOKUPS = 100
 
-/** For each game: the id of a made-up card, and SQL that stores the cards $1 to $2 with their ten prices each. */
+/** For each game: the id of a made-up card, and SQL that stores the cards $1 to $2 with ten prices each. */
 const GAMES: { game: ReferenceRequest['game']; cardId: (card: number) => string; fill: string[] }[] = [
   {
     game: 'pokemon',
@@ -58,7 +58,7 @@ const GAMES: { game: ReferenceRequest['game']; cardId: (card: number) => string;
   },
 ]
 
-/** Measures how fast market references are found, and how little a full table slows this down. */
+/** Measures how fast market references are found, and how much a full table slows this down. */
 export async function benchMarketReferences(): Promise<string[]> {
   const backend = await startTestBackend()
   process.env.SUPABASE_URL = backend.url
@@ -73,7 +73,7 @@ export async function benchMarketReferences(): Promise<string[]> {
       for (const sql of fill) await query(sql, [first, last])
       await query('analyze')
     })
-  /** Looks one card up after the other, spread over the whole table. */
+  /** Returns a function that looks up another card each time, spread over the whole table. */
   const lookUp = (game: ReferenceRequest['game'], cardId: (card: number) => string, cards: number) => {
     let lookup = 0
     return async () => {

@@ -2,8 +2,8 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 
 /**
- * Creates a folder for one measurement, which is deleted at the end. It is inside the project, where a built
- * app finds its packages.
+ * Creates a folder for one measurement, which is deleted at the end. It is inside the project, where the
+ * build of the bare page finds its packages.
  */
 export function makeBenchFolder(): string {
   const cache = resolve('node_modules/.cache')

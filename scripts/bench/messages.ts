@@ -5,7 +5,7 @@ import { measureMedian } from './measure.ts'
 
 const MEMBERS = 50
 
-/** Measures inbox and thread as the table grows, and how soon a message reaches its recipient. */
+/** Measures how fast the inbox and a thread load as the table grows, and how soon a message arrives. */
 export async function benchMessages(): Promise<string[]> {
   const backend = await startTestBackend()
   try {
@@ -22,7 +22,7 @@ export async function benchMessages(): Promise<string[]> {
 
     await storeMessages(backend, 19_500, [busy], [peer, ...crowd.slice(0, 8)])
     await storeMessages(backend, 178_500, crowd.slice(0, 20), crowd.slice(20))
-    // Gives connections that timed out during the inserts the time to close.
+    // Waits until connections that timed out during the inserts have closed.
     await setTimeout(500)
     const many = await timeReads(backend.clientFor(quiet), peer)
     const manyOwn = await timeReads(backend.clientFor(busy), peer)
@@ -52,7 +52,7 @@ function storeMessages({ database }: TestBackend, count: number, these: string[]
   })
 }
 
-/** Measures the reads of the inbox and of a thread, as the pages make them. */
+/** Measures how long the inbox and a thread take to load, with the same queries as on their pages. */
 async function timeReads(client: SupabaseClient, peer: string): Promise<string> {
   const inbox = await measureMedian(() => client.rpc('list_conversations').throwOnError())
   const thread = await measureMedian(async () => {

@@ -25,7 +25,10 @@ const LISTING = `${LISTING_COLUMNS.replaceAll(/\s/g, '')},listing_images(*),prof
 const NEWEST = 'order=bumped_at.desc.nullslast,created_at.desc,id.desc'
 const GAMES = ['pokemon', 'one_piece', 'gundam', 'lorcana']
 
-/** Returns the n-th request of the load: half browse, the rest open a listing, chat and bid. */
+/**
+ * Returns the n-th request of the load. Half of the requests browse listings; the rest open a listing, send a
+ * message or place a bid.
+ */
 function chooseRequest(n: number): [path: string, body?: object] {
   const member = idOf('seller', n, MEMBERS)
   switch (n % 10) {
@@ -55,12 +58,15 @@ const COSTLY = [
   `listings?select=id&or=(${Array.from({ length: 900 }, (_, n) => `description.ilike.*${n}q*`)})`,
 ]
 
-/** Eleven members and two visitors. */
+/** The hostile clients: eleven members, given by number, and two visitors, given by IP address. */
 const HOSTILE = [...Array(11).keys(), '198.51.100.7', '198.51.100.8']
-/** How many such reads each of them sends concurrently. */
+/** How many costly reads each hostile client sends concurrently. */
 const AT_ONCE = 10
 
-/** Measures a site under load on both databases, and on the server also the reads beside hostile clients. */
+/**
+ * Measures how many requests the backend handles with each database. With the Postgres server, it also
+ * measures how long others wait while hostile clients send costly reads.
+ */
 export async function benchMixedLoad(): Promise<string[]> {
   const server = startPostgres({ isDurable: true })
   process.once('exit', server.stop)
@@ -87,7 +93,7 @@ async function startSite(databaseUrl: string) {
     DATA_DIR: join(makeBenchFolder(), 'data'),
     BACKEND_PORT: String(await findFreePort()),
     DATABASE_URL: databaseUrl,
-    // As with `npm start`.
+    // `npm start` sets the same value.
     UV_THREADPOOL_SIZE: '8',
   }
   const settings = readSettings(env)
@@ -181,7 +187,7 @@ async function storeSite(database: Database) {
   await database.exec('vacuum analyze')
 }
 
-/** The id under which the n-th row of a kind is stored. */
+/** Returns the id of the n-th row of a kind. */
 function idOf(kind: string, n: number, count: number): string {
   const digest = createHash('md5')
     .update(`${kind} ${(n % count) + 1}`)

@@ -1,4 +1,5 @@
-// What the bench of the portfolio measures. Loaded through Vite, which resolves the app's imports.
+// The reads that the portfolio bench measures. The bench loads this file through Vite, which resolves the
+// app's imports.
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { readSummary } from '@/lib/collector/portfolio/holdings.server'
 import { saveShare } from '@/lib/collector/portfolio/share/own-share.server'

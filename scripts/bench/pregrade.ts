@@ -5,10 +5,10 @@ import { formatTime, measureMedian } from './measure.ts'
 const HISTORY_COLUMNS =
   'id, created_at, scan_type, month_key, listed_metadata, review_status, reviewed_at, reviewed_by'
 
-/** Random, since a real photo cannot be compressed either. */
+/** Returns a data URL with random bytes, which can't be compressed any more than those of a real photo. */
 const makePhoto = (bytes: number) => `data:image/jpeg;base64,${randomBytes(bytes).toString('base64')}`
 
-/** Measures the history of scans: the full photos in staff scans must not slow it down. */
+/** Measures how fast the scan history loads: the full photos in staff scans must not slow it down. */
 export async function benchPregrade(): Promise<string[]> {
   const backend = await startTestBackend()
 

@@ -1,4 +1,4 @@
-// What the Scrydex bench measures. Loaded through Vite, which resolves the app's imports.
+// Functions for the Scrydex bench, which loads this file through Vite to resolve the app's imports.
 import { LORCANA } from '@/lib/lorcana-scrydex.server'
 import { readLorcanaCoverage } from '@/lib/providers/scrydex/lorcana/lorcana-admin.server'
 import { readOpEnCoverage } from '@/lib/providers/scrydex/op-en/op-en-coverage.server'

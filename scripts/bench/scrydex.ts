@@ -12,8 +12,8 @@ const FEW_EXPANSIONS = 10
 const MANY_EXPANSIONS = 100
 
 /**
- * Measures how the coverage slows down as the price tables grow, how many requests a page of imports takes,
- * and how long it delays others.
+ * Measures how the coverage report slows down as the price tables grow, how many requests the import of a
+ * page takes, and how long other reads wait during an import.
  */
 export async function benchScrydex(): Promise<string[]> {
   const [backend, provider] = await Promise.all([startTestBackend(), startMock(scrydexMock)])
@@ -56,7 +56,7 @@ export async function benchScrydex(): Promise<string[]> {
 export function storeExpansions(backend: TestBackend, game: string, first: number, last: number) {
   const cards = `generate_series(${first}, ${last}) expansion, generate_series(1, 200) card`
   const cardId = `'bench' || expansion || '-' || card`
-  // Only Pokémon prices do not name their expansion.
+  // Pokémon prices have no `expansion_id`, unlike those of the other games.
   const [columns, expansionId] =
     game === 'pokemon'
       ? ['variant, market_price', '']

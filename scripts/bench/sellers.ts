@@ -6,10 +6,13 @@ import { formatTime, measureMedian } from './measure.ts'
 const SMALL = '00000000-0000-4000-8000-000000000001'
 const LARGE = '00000000-0000-4000-8000-000000000002'
 
-/** Measures a seller's page as listings and reviews grow, and the trust figures as messages do. */
+/**
+ * Measures how a seller's page slows down with more listings and reviews, and the trust figures with more
+ * messages.
+ */
 export async function benchSellers(): Promise<string[]> {
   const { render, timeVisit } = await openSite(storeSellers)
-  // Warms up the server, or the page that comes first would look slow.
+  // Warms up the server: otherwise, the first page would look slow.
   await measureMedian(() => render(`/seller/${SMALL}`), 150)
   const timePage = async (id: string) => {
     const path = `/seller/${id}`
@@ -49,7 +52,10 @@ async function storeSellers(database: Database) {
   await database.exec('vacuum analyze')
 }
 
-/** Measures a seller who has received all messages, half of them from the buyer who then sends another. */
+/**
+ * Measures how long it takes to read a seller's trust figures, and to send the seller a message. The seller
+ * has received all earlier messages, half of them from the same buyer.
+ */
 async function timeTrust(messages: number): Promise<string> {
   const backend = await startTestBackend()
   const [seller, buyer] = [(await backend.createUser()).id, (await backend.createUser()).id]

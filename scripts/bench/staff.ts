@@ -5,7 +5,7 @@ import { startTestBackend } from '../../local-backend/testing/start-test-backend
 import { storeManyListings } from './many-listings.ts'
 import { formatTime, measureMedian } from './measure.ts'
 
-/** Measures the console's reads in a small marketplace and in a large one. */
+/** Measures how fast the staff console's tabs load in a small marketplace and in a large one. */
 export async function benchStaff(): Promise<string[]> {
   const few = await timeReads(2000, 2000)
   const many = await timeReads(100_000, 200_000)
@@ -20,7 +20,7 @@ async function timeReads(listings: number, messages: number) {
   const admin = await backend.createUser({ staffRole: 'admin' })
   await storeManyListings(backend.database, listings)
   await storeActivity(backend.database, listings, messages)
-  // Gives connections that timed out during the inserts the time to close.
+  // Waits until connections that timed out during the inserts have closed.
   await setTimeout(500)
   const times = new Map<string, number>()
   for (const [name, read] of Object.entries(readsOf(backend.clientFor(admin.id)))) {
@@ -93,8 +93,8 @@ function readsOf(client: SupabaseClient): Record<string, () => PromiseLike<unkno
 }
 
 /**
- * Adds data for all of the console's lists, which is enough to fill them at both sizes. As the worst case for
- * the analytics, every message is from the last two weeks.
+ * Adds data for the lists that are measured, which is enough to fill them at both sizes. As the worst case
+ * for the analytics, every message is from the last two weeks.
  */
 async function storeActivity(database: Database, listings: number, messages: number) {
   await database.exec(`

@@ -1,4 +1,4 @@
-// What the Yuyu-tei bench measures. Loaded through Vite, which resolves the app's imports.
+// Functions for the Yuyu-tei bench, which loads this file through Vite to resolve the app's imports.
 export { ONE_PIECE_SHOP } from '@/lib/providers/yuyutei/games'
 export { parseYuyuteiHtml } from '@/lib/providers/yuyutei/page-parser'
 export { listSets } from '@/lib/providers/yuyutei/registry.server'

@@ -27,7 +27,10 @@ function drawBrokenPage(tiles: number) {
   return `<h2>SR</h2>${junk}<img alt="OP01-002 SR x"><img alt="OP01-003 ${'SR x '.repeat(tiles)}`
 }
 
-/** Measures how parsing grows with the page, what an unchanged page writes, and the size of the set list. */
+/**
+ * Measures how parsing slows down with larger pages, how many rows the sync of an unchanged page writes, and
+ * the size of the set list.
+ */
 export async function benchYuyutei(): Promise<string[]> {
   const [backend, shop] = await Promise.all([startTestBackend(), startMock(yuyuteiMock)])
   Object.assign(process.env, shop.settings, {

@@ -1,4 +1,4 @@
-/** The Android app that the download page offers. */
+/** Details of the Android app that the download page offers. */
 export const APP_VERSION = '1.4.0'
 export const BUILD_NUMBER = '140'
 export const RELEASE_DATE = 'June 1, 2026'

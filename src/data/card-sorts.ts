@@ -1,4 +1,5 @@
-// Sort orders for the URLs of the card databases. Routes validate them; each game's folder defines them.
+// Sort keys in the URLs of the card databases. Routes validate them against these lists, and the folder of
+// each game implements them.
 
 const BY_PRICE_NAME_RARITY = [
   'price-desc',
@@ -31,7 +32,7 @@ export const LORCANA_SORTS = [
 ] as const
 export const RIFTBOUND_SORTS = ['sort-asc', 'sort-desc', ...OP_EN_SORTS, ...BY_MARKET] as const
 
-// The default, newest first, has no key: the URL then names no order.
+// The default order, newest first, isn't in these lists, since URLs leave it out.
 export const LORCANA_LIST_SORTS = ['release-asc', 'name-asc', 'name-desc', 'cards-desc', 'cards-asc'] as const
 export const RIFTBOUND_LIST_SORTS = [
   'release-asc',

@@ -1,7 +1,8 @@
 /**
- * The marketplace's enumerations. A `value` (or `key`) is saved in tables and must never change; a `label` is
- * only shown. Pickers list the entries in this order. Migrations repeat the values, those that several tables
- * share in marketplace_terms.sql.
+ * The marketplace's enumerations. A `value` is saved in tables, and a `key` is the name of a column, so
+ * neither may ever change. A `label` is only shown. Pickers list the entries in this order.
+ *
+ * Migrations repeat the values. Those that several tables share are in marketplace_terms.sql.
  */
 
 export type Choice = { readonly value: string; readonly label: string }
@@ -29,7 +30,7 @@ export const GAMES = [
 
 export type Game = (typeof GAMES)[number]['value']
 
-/** Conditions of an item on offer; the card databases price by their own short codes (nm, lp, mp, hp, dm). */
+/** Conditions of an item on offer. The card databases use short codes instead: nm, lp, mp, hp, dm. */
 export const CONDITIONS = [
   { value: 'brand_new', label: 'Brand New' },
   { value: 'sealed', label: 'Sealed' },
@@ -55,7 +56,7 @@ export const LANGUAGES = [
 
 export type Language = (typeof LANGUAGES)[number]['value']
 
-/** Items of these categories must name a print language; the others show none, even when one is stored. */
+/** Items of these categories must have a language. Other items don't show one, even if it is saved. */
 export const LANGUAGE_REQUIRED_CATEGORIES: readonly string[] = [
   'singles',
   'sealed',
@@ -191,7 +192,10 @@ export const PAYMENT_METHODS = [
   { key: 'maya_accepted', label: 'Maya' },
 ] as const
 
-/** Categories of LF posts. Their values are singular, unlike those of listings: convert between the two. */
+/**
+ * Categories of LF ("looking for") posts. Unlike those of listings, the values are singular: convert between
+ * the two.
+ */
 export const LF_CATEGORIES = [
   { value: 'single', label: 'Single' },
   { value: 'slab', label: 'Slab' },

@@ -1,8 +1,8 @@
 import type { FOIL_TYPES, Game, Language, ONE_PIECE_RARITIES, POKEMON_RARITIES } from './marketplace'
 
 /**
- * Terms that sellers and buyers type in free-text titles, and their meaning. Order matters everywhere in this
- * file: the first match wins.
+ * Terms that sellers and buyers type in free-text titles, and their meaning. Order matters in most lists, as
+ * the first match wins. Among rarity and foil aliases, the longest match wins instead.
  */
 
 export type TitleGame = Exclude<Game, 'riftbound' | 'others'>
@@ -204,8 +204,8 @@ export const SEALED_WORDS: readonly string[] = [
 ]
 
 /**
- * Words removed from the name, because a generated title adds them in its own form. Only the first match is
- * removed: "hyper" stands before "hyper rare", so that "Hyper Rare" leaves "Rare".
+ * Words removed from the name, because a generated title adds them in its own form. Earlier entries win over
+ * longer ones: "hyper" comes before "hyper rare", so "Hyper Rare" leaves "Rare".
  */
 export const DROPPED_LANGUAGE_WORDS: readonly string[] = [
   'jp',

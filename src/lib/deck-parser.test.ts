@@ -32,7 +32,10 @@ test('a pasted list becomes merged entries in its own order', () => {
   expect(skipped).toBe(3)
 })
 
-/** Lines that players paste, and the expected result. A "?" marks lines that may say more than was read. */
+/**
+ * Lines that players paste, and the expected result. A "?" marks lines of which the parser may have missed a
+ * part.
+ */
 const FORMATS = {
   'the code alone or with a name': {
     '4 OP01-001 Roronoa Zoro': 'OP01-001 ×4',

@@ -9,13 +9,15 @@ export type ParsedDeckList = {
   entries: DeckListEntry[]
   /** Number of lines without a card: headings and bare bullets. */
   skipped: number
-  /** Lines that may say more than was read, if any: "OP01-016 Nami x4", "4 OP01-016 or OP01-025". */
+  /**
+   * Lines of which the parser may have missed a part, if any: "OP01-016 Nami x4", "4 OP01-016 or OP01-025".
+   */
   unclear?: string[]
 }
 
 export type DeckListLine = {
   text: string
-  /** Null for a heading and a bare bullet. */
+  /** `null` for headings and bare bullets. */
   entry: DeckListEntry | null
   isUnclear?: boolean
 }
@@ -23,27 +25,34 @@ export type DeckListLine = {
 const MAX_LINE_QTY = 99
 
 /**
- * Headings without numbers and marks: "Characters (42)", "== Main Deck ==", "Events x8", "Total: 50 cards".
+ * Matches headings whose numbers and marks were removed: "Characters (42)", "== Main Deck ==", "Events x8",
+ * "Total: 50 cards".
  */
 const HEADING =
   /^(?:(?:(?:leader|character|event|stage)s?|(?:(?:main|side|don(?:!!)?) ?)?deck(?: ?list)?|(?:main|side)(?:board)?|don|total)(?: cards?)?|cards)(?: x)?$/i
 
-/** "13) ", "2. ", and before a number of copies "1: " and "1 - ", too. */
+/** Matches a line number: "13) " or "2. ", and also "1: " or "1 - " if a number of copies follows. */
 const LIST_NUMBER = /^#?\d+(?:[.)](?!\d)|(?:: ?| - )(?=\d+ ?[x×]? )) ?/i
 
-/** "4xOP13-002", "4 OP13-002" or "OP13-002", and nothing else on the line. */
+/** Matches lines with a code and no name: "4xOP13-002", "4 OP13-002" or "OP13-002". */
 const CODE_LINES = CODE_SHAPES.map(
   (code) => new RegExp(`^["'[(]*(?:(\\d+)(?:\\s*[x×]\\s*|\\s+))?(${code})[\\s"'\\]),;.|&]*$`, 'i'),
 )
 
-/** Capital letters only, so that a name such as "Zoro10-20" is not taken for a code. */
+/**
+ * Patterns for a code anywhere in a line. They match only capital letters, so that a name such as "Zoro10-20"
+ * isn't taken for a code.
+ */
 const CODES_ANYWHERE = CODE_SHAPES.map((code) => new RegExp(code))
 
-/** The copies before the code: "4x Nami (OP01-016)", or after a heading, "Characters (42): 4 OP01-016". */
+/**
+ * The number of copies before the code: "4x Nami (OP01-016)", or after a heading, "Characters (42): 4
+ * OP01-016".
+ */
 const QTY_BEFORE_CODE = /^(?:["']?\p{L}[^:]*:)?[^\p{L}\d#]*(?:(\d+)(?: ?[x×]|[^\w.]|$)|[x×] ?(\d+)(?:\W|$))/iu
 /**
- * The copies after the code: "OP01-016 x4 Nami", "OP01-016 (4)", "OP01-016,4". A bare number has to end the
- * line, and (4000) is the power.
+ * The number of copies after the code: "OP01-016 x4 Nami", "OP01-016 (4)", "OP01-016,4". A bare number must
+ * be at the end of the line; a longer one in brackets, such as (4000), is the card's power.
  */
 const QTY_AFTER_CODE =
   /^[^\p{L}\d#]*(?:[x×] ?(\d+)(?!\p{L})|(\d+) ?[x×](?![\p{L}\d])|(\d{1,2})[^\p{L}\d]*$)/iu
@@ -131,7 +140,8 @@ function findQty(before: string, behind: string): string | undefined {
 }
 
 /**
- * Whether the text may contain the copies. Numbers in brackets are costs and powers, unless an x marks them.
+ * Whether the text may contain the number of copies. Numbers in brackets are costs and powers, unless an x
+ * marks them.
  */
 const mayHoldQty = (text: string) => text.replace(/[([](?! ?[x×])[^()[\]]*[)\]]/gi, '').search(COPIES) !== -1
 
@@ -177,7 +187,10 @@ export function looksLikeCardCode(text: string): boolean {
   return /^(?:[A-Z]{1,4}-?\d{2,3}-\d{3}|[A-Z]{1,2}-\d{3})$/.test(text)
 }
 
-/** Returns the first card code that is a separate word, as it is written but in capitals. */
+/**
+ * Returns the first card code that is a separate word, in capitals but otherwise as written. A code like
+ * "P-001" counts only if there is none like "OP01-016".
+ */
 export function extractCode(text: string): string | null {
   const upper = text.toUpperCase()
   const match = /\b[A-Z]{2,4}\d{2,3}-\d{2,4}\b/.exec(upper) ?? /\b[A-Z]{1,4}-\d{3,4}\b/.exec(upper)

@@ -15,11 +15,11 @@ export type NormalizedCard = {
   counter: number | null
   power: number | null
   rarity: string | null
-  /** The card's traits, joined by " / ". */
+  /** The card's traits as one text. Those from our catalogue are joined by " / ". */
   family: string | null
   effect: string | null
   image: string | null
-  /** Always the same URL as `image`; both names are in use. */
+  /** Always the same URL as `image`; both names are used. */
   imageUrl: string | null
   /** URL of our own copy of the image; only cards from our catalogue have one. */
   holvaneImageUrl?: string | null
@@ -45,9 +45,9 @@ export type DozadCardColumns = Pick<
 >
 
 /**
- * Returns the catalogue key for a typed card code. The deck-list parser has a function of the same name with
- * other rules (it pads with zeros, this one never does): never compare a code from one with a code from the
- * other.
+ * Returns the catalogue key for a card code typed by a user. The deck-list parser has a function of the same
+ * name with different rules (it pads with zeros, this one never does): never compare a code from one with a
+ * code from the other.
  */
 export function normalizeCardCode(text: string | null | undefined): string {
   if (!text) return ''
@@ -85,7 +85,7 @@ export type DozadCardRow = Tables<'dozad_cards'>
 
 const CACHE_LIFETIME = 10 * MINUTE
 
-/** Catalogue rows by card code, cached until the page is closed. `null`: the catalogue has no such card. */
+/** Catalogue rows by card code. `null`: the catalogue has no such card. */
 const cache = new Map<string, { at: number; card: DozadCardRow | null }>()
 const listeners = new Set<() => void>()
 
@@ -135,7 +135,8 @@ export async function saveCardDb(input: CardInput): Promise<DozadCardRow> {
 }
 
 /**
- * Sends the code as it is: `normalizeCardCode` would turn a printing such as OP01-001-P1 into its base card.
+ * Deletes a card. The code is sent unchanged: `normalizeCardCode` would turn a printing such as OP01-001-P1
+ * into its base card.
  */
 export async function deleteCardDb(code: string): Promise<void> {
   const { isRemoved } = await deleteCard({ data: { code } })
@@ -149,7 +150,10 @@ export function clearCardDbCache(): void {
   notifyListeners()
 }
 
-/** Calls the listener whenever this page changes the catalogue. Returns a function that unsubscribes it. */
+/**
+ * Calls the listener whenever this page changes the catalogue or clears the cache. Returns a function that
+ * unsubscribes it.
+ */
 export function subscribeCardDb(listener: () => void): () => void {
   listeners.add(listener)
   return () => void listeners.delete(listener)
@@ -175,10 +179,13 @@ export async function resolveDozadCardByCode(text: string): Promise<ResolvedCard
   return { card, source }
 }
 
-/** Like `resolveDozadCardByCode`. `hasFailed`: no card was found, but a source that may have it failed. */
+/**
+ * Like `resolveDozadCardByCode`, but also returns `hasFailed`: no card was found, but a source that may have
+ * it failed.
+ */
 export async function lookUpByCode(text: string): Promise<ResolvedCard & { hasFailed: boolean }> {
   const code = normalizeCardCode(text)
-  // The sources refuse longer texts, such as a deck's title. That counts as not found, not as a failure.
+  // The sources reject longer strings, such as a deck's title. That counts as not found, not as a failure.
   if (!code || code.length > LONGEST_CODE) return { card: null, source: 'none', hasFailed: false }
   const row = await fetchCard(code)
   if (row) return { card: dozadCardToNormalized(row), source: 'backend', hasFailed: false }

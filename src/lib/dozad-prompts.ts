@@ -9,13 +9,13 @@ export type EffectPromptOption = {
   tone: 'primary' | 'default' | 'destructive'
 }
 
-/** A question to the player: what to do with a card's effect. */
+/** A prompt that asks the player what to do with a card's effect. */
 export type EffectPrompt = {
   key: string
   timing: EffectTiming
   title: string
   cardName: string
-  /** The card's whole text, not only that of the timing. */
+  /** The card's whole text, not only the part for the timing. */
   effectText: string
   options: EffectPromptOption[]
   side: BoardSide
@@ -48,7 +48,10 @@ const OPTIONS: Record<EffectTiming, EffectPromptOption[]> = {
   EndOfOpponentsTurn: RESOLVE_OR_SKIP,
 }
 
-/** Returns `null` for a card without the timing. `now` (ms) makes the keys of one card's prompts unique. */
+/**
+ * Returns `null` if the card has no effect of this timing. `now` (ms) makes the keys of one card's prompts
+ * unique.
+ */
 export function buildPrompt(
   timing: EffectTiming,
   { meta, side, cardUid, cardName }: { meta: CardMeta; side: BoardSide; cardUid: string; cardName: string },
@@ -68,9 +71,7 @@ export function buildPrompt(
 
 export type LifeMoveResult = { board: Board; card: BoardCard | null; destination: 'hand' | 'trash' | 'none' }
 
-/**
- * Moves the top Life card to the hand. Opens no [Trigger] window: callers check `shouldOpenTriggerWindow`.
- */
+/** Moves the top Life card to the hand. It doesn't open a [Trigger] window: callers do that. */
 export function takeLifeToHand(board: Board): LifeMoveResult {
   return moveTopLife(board, 'hand')
 }

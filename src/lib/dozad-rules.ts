@@ -9,7 +9,7 @@ export function otherSide(side: BoardSide): BoardSide {
 /** The result of every rules check. */
 export type LegalityResult = {
   allowed: boolean
-  /** `warning`: allowed, with a caution to show. */
+  /** `warning`: the action is allowed, but `reason` is shown. */
   severity: 'info' | 'warning' | 'block'
   /** Shown to the player. */
   reason: string
@@ -82,8 +82,8 @@ export function validatePhaseAction(
   return phase === properPhase ? ok() : block(code, reason, true)
 }
 
-// The checks below test whether a number is illegal, never whether it is legal: comparisons with an unknown
-// number (NaN) are false, and it must not block a game.
+// The checks below test whether a number is illegal, never whether it is legal: comparisons with NaN are
+// false, so an unknown number never blocks a game.
 const UNKNOWN = Number.NaN
 
 export function validateCharacterPlay(characterCount = UNKNOWN): LegalityResult {
@@ -144,14 +144,14 @@ export function validatePlayCard(ctx: PlayCardContext): LegalityResult {
 }
 
 export type AttackContext = PhaseContext & {
-  /** An effect's restriction, with the message to show. */
+  /** Set if an effect forbids the attack. `reason` is shown to the player. */
   cannotAttack?: { reason: string } | null
   attackerRested?: boolean
   /** The acting side's own turn number. */
   turn?: number
   attackerPlayedThisTurn?: boolean
   attackerIsLeader?: boolean
-  /** [Rush] or [Rush: Character]. */
+  /** Whether the attacker has [Rush] or [Rush: Character]. */
   attackerHasRush?: boolean
   targetIsActiveCharacter?: boolean
 }

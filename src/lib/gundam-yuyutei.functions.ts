@@ -29,7 +29,7 @@ import {
 } from '@/lib/providers/yuyutei/registry-schema'
 import { syncAllGundamSets } from '@/lib/providers/yuyutei/sync-all.server'
 
-/** Returns the yen rate for the Gundam pages. If the settings can't be read, it is the fixed rate. */
+/** Returns the yen rate for the Gundam pages, or the fallback rate if the settings can't be read. */
 export const getGundamYuyuteiExchangeRate = createServerFn({ method: 'GET' }).handler(async () => {
   const settings = await fetchJpyRateSettings().catch((error: unknown) => {
     console.error('[gundam-yuyutei] the yen rate cannot be read:', error)

@@ -3,7 +3,7 @@ import { findMarketReference } from '@/lib/catalogue/market-reference/find-refer
 import { toMarketReference, withoutPrice } from '@/lib/catalogue/market-reference/market-reference'
 import { referenceRequest } from '@/lib/catalogue/market-reference/reference-request'
 
-/** Returns a card's market price. If that can't be read, the result is that of a card without a price. */
+/** Returns a card's market price. If the price can't be read, the card is treated as one without a price. */
 export const getMarketReference = createServerFn({ method: 'GET' })
   .validator(referenceRequest)
   .handler(async ({ data }) => {

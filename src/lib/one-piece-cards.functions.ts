@@ -16,5 +16,5 @@ export const searchOnePieceCards = createServerFn({ method: 'POST' })
   .validator(lookupSchema)
   .handler(({ data }) => lookUpCard(data))
 
-/** Returns the base URL of that API, for the audits that call it from the browser. */
+/** Returns the base URL of the public card API, for the audits that call it from the browser. */
 export const getCardApiBase = createServerFn({ method: 'GET' }).handler(() => cardApiBase())

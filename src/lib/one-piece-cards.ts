@@ -15,9 +15,9 @@ export type CardLookup = FoundCard | MissingCard
 type FoundCard = {
   /** The name exactly as the deck list has it. */
   rawName: string
-  /** The card code in the name, upper case. */
+  /** The card code in the name, in upper case. */
   code: string | null
-  /** `needs_review`: several cards carry the code, `card` is the first of them. */
+  /** `needs_review`: several cards have the code, and `card` is the first of them. */
   status: 'matched' | 'needs_review'
   card: NormalizedCard
   candidates: NormalizedCard[]
@@ -26,24 +26,27 @@ type FoundCard = {
 type MissingCard = {
   rawName: string
   code: string | null
-  /** `unknown`: the name contains no card code; `no_match`: it does, but no card has it. */
+  /**
+   * `unknown`: the name contains no card code; `no_match`: it does, but no card was found, or the lookup
+   * failed.
+   */
   status: 'no_match' | 'unknown'
   card?: undefined
   candidates?: undefined
 }
 
-/** Summary of all lookups of a deck. */
+/** The overall result of a deck's lookups. */
 export type DeckDbStatus = 'no_codes' | 'unavailable' | 'active' | 'partial'
 
 /**
- * Lookups by the names in the deck list. Members type these, so read them with `ownValue`, which ignores
- * inherited keys such as "constructor".
+ * Lookups by card name, as written in the deck list. Members type these names, so read them with `ownValue`,
+ * which ignores inherited keys such as "constructor".
  */
 export type CardLookups = Record<string, CardLookup>
 
 export type ResolvedDeck = { lookups: CardLookups; dbStatus: DeckDbStatus }
 
-/** The caller and its deck, as named in the missing-card report. */
+/** The caller and its deck, for the missing-card report. */
 export type ResolveOptions = string | { source: string; deckName?: string | null; deckId?: string | null }
 
 type Outcome = {
@@ -142,8 +145,8 @@ function summarize(attempts: Outcome['attempt'][]): DeckDbStatus {
   return attempts.every((attempt) => attempt === 'matched') ? 'active' : 'partial'
 }
 
-// For the developer console, where the repair plan of the card identities tells staff to call
-// `deleteCardOverride`.
+// For the browser console: the repair plan of the card-identity audit tells staff to call
+// `deleteCardOverride` there.
 if (typeof window !== 'undefined') {
   Object.assign(window, {
     __holvaneMissing: getMissingCardReport,

@@ -76,7 +76,7 @@ export const auditPokemonJpCoverage = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
   .handler(() => auditJapaneseSource())
 
-// A server function's URL is its constant's name, and `pokemon-public.functions.ts` has a
+// The name of the constant becomes part of the server function's URL, and `pokemon-public.functions.ts` has a
 // `searchPokemonCards`, too.
 const searchPokemonCardsAdmin = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])

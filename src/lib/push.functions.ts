@@ -15,7 +15,7 @@ export const deletePushSubscription = createServerFn({ method: 'POST' })
   .handler(({ data, context }) => forgetBrowser(context.userId, data.endpoint))
 
 /**
- * Returns the user's push settings. Without a row, all pushes are sent. This then adds one with everything
+ * Returns the user's push settings. A user without a row gets all pushes, but this adds a row with everything
  * off, so reading the settings stops all pushes until the user switches some on.
  */
 export const getNotificationPrefs = createServerFn({ method: 'POST' })

@@ -17,7 +17,7 @@ export const priceRowBase = (entry: JsonRecord, owner: PriceOwner) => ({
 export const POKEMON: ScrydexGame<'pokemon'> = {
   key: 'pokemon',
   apiPrefix: '/pokemon/v1',
-  // Admins type paths into the raw test, and easily put the version first.
+  // Admins type paths for the raw API test by hand, and some put the version first.
   rewritePath: (path) => path.replace(/^\/v1\/pokemon(?=\/|$)/, '/pokemon/v1'),
   ping: {
     path: '/pokemon/v1/cards',

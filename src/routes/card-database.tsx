@@ -25,7 +25,7 @@ export const Route = createFileRoute('/card-database')({
   loader: async ({ context: { queryClient } }) => {
     const checks = [gundamHasDataQueryOptions, riftboundHasDataQueryOptions, lorcanaHasDataQueryOptions]
     await Promise.all(checks.map((check) => queryClient.ensureQueryData(check))).catch((error) => {
-      // The server took too long and has left these reads to the browser (see `limitReads`).
+      // The backend took too long, so the server has left these reads to the browser (see `limitReads`).
       if (!(error instanceof CancelledError)) throw error
     })
   },

@@ -8,8 +8,8 @@ export const Route = createFileRoute('/listing/$id')({
   head: ({ loaderData }) => loaderData ?? {},
   component: ListingDetailPage,
   pendingComponent: ListingLoading,
-  // On a slow connection, the placeholder shows that a tap has worked; on a fast one the listing loads
-  // before.
+  // On a slow connection, the placeholder shows that a tap has worked. On a fast one, the listing loads
+  // before the placeholder appears.
   pendingMs: 200,
   pendingMinMs: 0,
 })

@@ -3,7 +3,7 @@ import { NotFoundLine, RefreshScreen } from '@/components/catalogue/card-databas
 import { LORCANA_LIST_SORTS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
 
-// The hub is the index route; the pages of sets and cards inherit this check.
+// The hub is the index route. The set and card pages inherit this validation.
 export const Route = createFileRoute('/lorcana-db')({
   validateSearch: lenientSearch({ q: lenient.text(120), listSort: lenient.oneOf(LORCANA_LIST_SORTS) }),
   errorComponent: (props) => (

@@ -1,7 +1,7 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 
-// The hub is the index route; the pages of sets and cards inherit this check.
+// The hub is the index route. The set and card pages inherit this validation.
 export const Route = createFileRoute('/one-piece-db')({
   validateSearch: strictSearch({
     lang: strict.oneOf(['JP', 'EN']),

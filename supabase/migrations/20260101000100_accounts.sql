@@ -2,8 +2,8 @@
 
 create extension if not exists pg_trgm with schema extensions;
 
--- The default rights to new objects in "public" depend on the age of the hosted project: these roles get all or none.
--- Here the service role gets all of them, and visitors and members only what a migration grants.
+-- The default privileges in "public" depend on the age of the hosted project: these roles get either all of them or
+-- none. This sets them explicitly: the service role gets everything, visitors and members only what a migration grants.
 alter default privileges in schema public revoke all on tables from anon, authenticated;
 alter default privileges in schema public revoke all on sequences from anon, authenticated;
 alter default privileges in schema public revoke all on functions from anon, authenticated;
@@ -11,9 +11,9 @@ alter default privileges in schema public grant all on tables to service_role;
 alter default privileges in schema public grant all on sequences to service_role;
 alter default privileges in schema public grant all on functions to service_role;
 
--- Every function in "public" can be called over HTTP, with any argument. Those that only policies, constraints,
--- triggers and other functions need are here, where the API can't reach them. All roles may use the schema, since most
--- of these functions run with the caller's rights.
+-- Every function in "public" can be called over HTTP, with any argument. Functions that only policies, constraints,
+-- triggers and other functions need are in this schema, which the API can't reach. All roles may use the schema, since
+-- most of these functions run with the caller's rights.
 create schema private;
 grant usage on schema private to anon, authenticated, service_role;
 alter default privileges in schema private grant execute on functions to service_role;
@@ -25,15 +25,15 @@ begin
   return new;
 end $$;
 
--- Whether a client changes the row itself. The service role and definer functions run as other roles, and the triggers
--- that guard columns let them pass.
+-- Whether a client changes the row directly. Triggers that guard columns only restrict such changes: the service role
+-- and definer functions run as other roles.
 create function private.is_client_request() returns boolean
 language sql stable set search_path = '' as $$
   select current_user in ('anon', 'authenticated')
 $$;
 
--- Definer functions check every text with this before they write. A check constraint isn't enough: its error contains
--- the whole row, including columns that the caller may not read.
+-- Checks the length of a text. Definer functions call this before they write to a table with private columns. A check
+-- constraint isn't enough there: its error contains the whole row, including columns that the caller may not read.
 create function private.require_length(label text, value text, longest integer, shortest integer default 0)
 returns void
 language plpgsql immutable set search_path = '' as $$
@@ -45,7 +45,7 @@ begin
   end if;
 end $$;
 
--- For the check constraints of lists that clients write: limits the number of elements and the length of each.
+-- Limits the number of elements and the length of each, in check constraints of lists that clients write.
 create function private.is_short_list(list text[], max_count integer, max_length integer) returns boolean
 language sql immutable strict set search_path = '' as $$
   -- A text[] also accepts nested lists, which no page expects.
@@ -53,9 +53,9 @@ language sql immutable strict set search_path = '' as $$
     and not exists (select from unnest(list) as element where element is null or char_length(element) > max_length)
 $$;
 
--- Checks the URL of a picture that a client writes into a row, and returns it with the backend's own host, known from
--- the issuer of the caller's token: the client's host could be a stranger's server. The file must exist below `folder`,
--- in the bucket that `place` ends with: one uploaded later could show anything after staff have looked.
+-- Checks the URL of a picture that a client writes into a row, and returns it with the backend's own host, since the
+-- client's could be any server. The issuer of the caller's token names the backend's host. The file must already exist
+-- below `folder`, in the bucket that `place` ends with: a file uploaded after the review could show anything.
 create function private.stored_file_url(url text, place text, folder text) returns text
 language plpgsql stable set search_path = '' as $$
 declare
@@ -140,7 +140,7 @@ comment on table public.profiles is
   'The public data of each user. No e-mail address, phone number or postal address belongs here.';
 
 create index profiles_created_at_idx on public.profiles (created_at desc);
--- Every read of listings leaves these sellers out.
+-- The policies and views for public listings look up these sellers to leave them out.
 create index profiles_shadow_banned_idx on public.profiles (id) where shadow_banned;
 create index profiles_suspicious_idx on public.profiles (strike_count desc)
   where strike_count >= 2 or banned or reputation_flagged;
@@ -160,7 +160,7 @@ begin
   if not private.is_client_request() then
     return new;
   end if;
-  -- Never both: admins can't verify themselves or lift their own ban.
+  -- Never both sets of columns: admins can't verify themselves or lift their own ban.
   if new.id = auth.uid() then
     perform public.require_not_banned();
     allowed := owned;
@@ -192,7 +192,7 @@ begin
   return new;
 end $$;
 
--- Whether a name contains "Holvane", which members trust, also with punctuation in it or with lookalike letters.
+-- Whether a name contains "Holvane", even with punctuation or lookalike letters. Members would trust such a name.
 create function private.is_our_name(_name text) returns boolean
 language sql immutable parallel safe set search_path = '' as $$
   select regexp_replace(translate(normalize(_name, nfkd), 'I1|0оОοΟаАαΑеЕΕНΗ', 'llloooooaaaaeeehh'),
@@ -217,7 +217,7 @@ begin
   return new;
 end $$;
 
--- Triggers run in the order of their names: the guard has to see what the client sent.
+-- Triggers run in the order of their names. The guard comes first, since it has to see what the client sent.
 create trigger a_guard_columns before update on public.profiles
   for each row execute function private.guard_profile_columns();
 create trigger b_stamp_display_name before update on public.profiles
@@ -228,16 +228,16 @@ create trigger c_set_updated_at before update on public.profiles
 alter table public.profiles enable row level security;
 revoke all on public.profiles from anon, authenticated;
 grant select on public.profiles to anon, authenticated;
--- Not `id`: updating a referenced key blocks inserts that refer to it, until the response is complete.
+-- Leaves out `id`: updating a referenced key blocks inserts that refer to it, until the response is complete.
 grant update (display_name, avatar_url, bio, location, favorite_games, preferred_meetup_area, preferred_shipping,
   verified, seller_tier, banned, shadow_banned, successful_deals_override) on public.profiles to authenticated;
 create policy "everyone reads profiles" on public.profiles for select using (true);
 create policy "owners and admins update profiles" on public.profiles
   for update to authenticated using (id = (select auth.uid()) or (select public.is_admin()));
 
--- Refuses banned members. They may start nothing that reaches others, not even one more in a public count, but still
--- sign in, read, edit private data, delete their own rows and finish what others wait for. Functions call this one;
--- tables use refuse_banned as a trigger.
+-- Raises an error if the caller is banned. Banned members can't start anything that others would notice, not even raise
+-- a public count other than that of views. They can still sign in, read, edit private data, delete their own rows and
+-- finish what others are waiting for. Functions call this directly; tables use the trigger function refuse_banned.
 create function public.require_not_banned() returns void
 language plpgsql stable set search_path = '' as $$
 begin
@@ -246,7 +246,8 @@ begin
   end if;
 end $$;
 
--- For `before insert` or `before update` triggers `for each row when (private.is_client_request())`.
+-- Trigger function for `before insert` or `before update`, to be used `for each row when
+-- (private.is_client_request())`.
 create function private.refuse_banned() returns trigger
 language plpgsql set search_path = '' as $$
 begin
@@ -267,7 +268,7 @@ begin
   if exists (select from public.profiles p where p.id = new.id) then
     return new;
   end if;
-  -- Nobody signs up as "Holvane": staff change their display name later.
+  -- Nobody can sign up as "Holvane"; staff change their display name later.
   shown := case when btrim(shown) = '' or private.is_our_name(shown) then 'Collector' else btrim(shown) end;
   stem := left(regexp_replace(translate(lower(shown), 'áàâäãåéèêëíìîïóòôöõúùûüñç', 'aaaaaaeeeeiiiiooooouuuunc'),
     '[^a-z0-9]+', '', 'g'), 20);
@@ -287,7 +288,7 @@ begin
 end $$;
 revoke execute on function private.create_profile_for_new_user() from public;
 
--- Anybody can sign up with any e-mail address. The profile, which is public, is created once they have confirmed it.
+-- Anybody can sign up with any e-mail address, so the public profile is only created once the address is confirmed.
 create trigger create_profile after insert or update of email_confirmed_at on auth.users
   for each row when (new.email_confirmed_at is not null) execute function private.create_profile_for_new_user();
 
@@ -318,7 +319,7 @@ create index seller_verifications_status_idx on public.seller_verifications (sta
 -- Live subscriptions filter by user_id, which the event of a deleted row only contains with this setting.
 alter table public.seller_verifications replica identity full;
 
--- Refuses applications of members who are verified or have one under review, and photos that they haven't uploaded.
+-- Rejects applications from members who are already verified or under review, and photos that they haven't uploaded.
 -- Definer: applicants may not read their documents back.
 create function private.check_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -350,7 +351,7 @@ create trigger a_refuse_banned before insert on public.seller_verifications
 create trigger check_application before insert on public.seller_verifications
   for each row when (private.is_client_request()) execute function private.check_verification();
 
--- For all tables of applications: sets who decided and when, since clients could lie about it.
+-- Sets who decided on an application and when, since clients could lie about it. All tables of applications use this.
 create function private.stamp_decision() returns trigger
 language plpgsql set search_path = '' as $$
 begin
@@ -362,9 +363,9 @@ end $$;
 create trigger stamp_decision before update on public.seller_verifications
   for each row when (private.is_client_request()) execute function private.stamp_decision();
 
--- Updates the "verified" mark of the applicant's profile, which they lose with their last approval. A mark that staff
--- gave by hand survives a rejection, but not a suspension or an expiry. Definer: works whether or not the reviewer may
--- write profiles.
+-- Updates the "verified" mark of the applicant's profile, and removes it with their last approved application. A mark
+-- that staff gave by hand survives a rejection, but not a suspension or an expiry. Definer: works whether or not the
+-- reviewer may write profiles.
 create function private.apply_seller_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -418,8 +419,7 @@ create policy "admins read documents" on storage.objects
   for select to authenticated
   using (bucket_id = 'seller-verifications' and (select public.is_admin()));
 
--- Applies in addition to the policies of each bucket. Most buckets are public, so every uploaded file has a URL that
--- can be shared.
+-- Applies in addition to the policies of each bucket, since most uploaded files have a URL that can be shared.
 create policy "suspended members upload nothing" on storage.objects as restrictive
   for insert to authenticated
   with check (not exists (select from public.profiles p where p.id = (select auth.uid()) and p.banned));

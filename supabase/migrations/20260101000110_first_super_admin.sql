@@ -1,5 +1,6 @@
--- Makes a confirmed account the first super admin. Only super admins give roles, so this one is called with the service
--- key. Definer: the service role may not read the e-mail addresses in auth.users.
+-- Makes a confirmed account the first super admin. Only super admins can assign roles, so the first one needs this
+-- function, which is called with the service key. Definer: the service role may not read the e-mail addresses in
+-- auth.users.
 create function public.make_first_super_admin(account_email text) returns void
 language plpgsql security definer set search_path = '' as $$
 begin

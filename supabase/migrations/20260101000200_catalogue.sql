@@ -41,7 +41,7 @@ comment on table public.dozad_cards is
 
 create index dozad_cards_set_code_idx on public.dozad_cards (set_code, code);
 -- Card pickers search at every pause in typing. After an import, each search also reads the index's list of pending
--- entries, and with the default limit of 4 MB it would be faster without the index.
+-- entries. With the default limit of 4 MB, that would take longer than a search without the index.
 create index dozad_cards_search_idx on public.dozad_cards
   using gin (search_text extensions.gin_trgm_ops, code extensions.gin_trgm_ops) with (gin_pending_list_limit = 256);
 
@@ -93,7 +93,7 @@ create table public.pokemon_sets (
   printed_total integer,
   total integer,
   ptcgo_code text,
-  -- As the source writes it: sources disagree on the format.
+  -- In the source's own format, since the sources use different ones.
   release_date text,
   symbol_url text,
   logo_url text,
@@ -104,7 +104,7 @@ create table public.pokemon_sets (
   source_updated_at timestamptz
 );
 comment on table public.pokemon_sets is
-  'Japanese keys are ''jp-'' and the source''s id, so that they never equal an English one.';
+  'Keys of Japanese sets are ''jp-'' plus the source''s id, so that they never clash with English ones.';
 
 alter table public.pokemon_sets enable row level security;
 revoke all on public.pokemon_sets from anon, authenticated;
@@ -159,13 +159,13 @@ create table public.pokemon_cards (
   search_text text not null generated always as (private.card_search_text(
     -- People type "Mega" for the M in the names of older cards.
     name || search_aliases || ('Mega ' || substring(name from '^M (.+)')),
-    -- The source calls the first set "Base", and people "Base Set".
+    -- The source calls the first set "Base", but people type "Base Set".
     array[card_id, set_id, set_name || ' set', rarity, private.card_number_spellings(number, printed_total)]
   )) stored
 );
-comment on table public.pokemon_cards is 'A card may be imported before its set, so set_id is no foreign key.';
+comment on table public.pokemon_cards is 'A card may be imported before its set, so set_id isn''t a foreign key.';
 
--- The sync of outside prices finds a card by its set and number.
+-- For the Scrydex imports, which look up our cards by the id or the name of their set.
 create index pokemon_cards_set_id_number_idx on public.pokemon_cards (set_id, number);
 create index pokemon_cards_set_name_number_idx on public.pokemon_cards (set_name, number);
 create index pokemon_cards_search_idx on public.pokemon_cards
@@ -178,15 +178,16 @@ grant select on public.pokemon_cards to anon, authenticated;
 create policy "everyone reads Pokémon cards" on public.pokemon_cards
   for select using (true);
 
--- Returns the best matches first, and newer cards before older ones. Cards with `_number` match whatever the text.
+-- Returns the best matches first, and newer cards before older ones. Cards with the number `_number` match, too, unless
+-- `_text` contains the size of another set.
 create function public.search_pokemon_cards(_text text, _language text default null, _number text default null)
 returns setof public.pokemon_cards
 language plpgsql stable set search_path = '' set plan_cache_mode = force_custom_plan as $$
 declare
   _search constant private.card_search := private.read_card_search(_text);
   _is_number constant text := '%| ' || _number || ' |%';
-  -- The sets whose size the query names. The cards' own printed_total may be missing, and some sets are printed with
-  -- another total.
+  -- The sets whose size is in the query. The cards' own printed_total may be missing, or differ from the total that is
+  -- printed on them.
   _sets constant text[] := array(
     select s.set_id from public.pokemon_sets s
     where s.printed_total::text like _search.set_total || '%' or s.total::text like _search.set_total || '%');
@@ -242,7 +243,7 @@ revoke all on public.pokemon_scrydex_expansions from anon, authenticated;
 
 create table public.pokemon_scrydex_cards (
   scrydex_id text primary key,
-  -- The card in our own catalogue; null while no match was found.
+  -- The card in our own catalogue; null if no match was found.
   holvane_card_id text references public.pokemon_cards (card_id) on delete set null,
   match_confidence text check (match_confidence in ('existing', 'set_number', 'name_number', 'low')),
   name text,
@@ -467,7 +468,7 @@ create table public.riftbound_scrydex_expansions (
   name text,
   code text,
   type text,
-  -- As the provider writes it.
+  -- In the provider's own format.
   release_date text,
   total integer,
   printed_total integer,

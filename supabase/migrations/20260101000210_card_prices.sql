@@ -23,7 +23,7 @@ create table public.op_yuyutei_settings (
   manual_jpy_to_php numeric,
   manual_override boolean not null default false,
   auto_jpy_to_php numeric,
-  -- The active rate as it was at the last change; read only when neither of the others is set.
+  -- The active rate at the time of the last change. It is only used if neither of the other two rates applies.
   jpy_to_php numeric,
   forex_source text,
   forex_last_synced_at timestamptz,
@@ -91,7 +91,7 @@ create table public.op_yuyutei_sets (
   last_widget_rows_skipped integer,
   last_valid_reprint_rows integer,
   last_error text,
-  -- The last successful sync. A page with far fewer tiles than it imported is refused.
+  -- The last successful sync. Later syncs reject a page with far fewer tiles than this one imported.
   last_successful_sync_at timestamptz,
   last_successful_imported integer
 );
@@ -134,7 +134,7 @@ comment on table public.op_yuyutei_prices is
   'The price tiles of the shop. A tile is identified by its page, code, section and index among the tiles of that '
   'code and section, so one card code has a row for each print that the shop distinguishes.';
 comment on column public.op_yuyutei_prices.is_reprint is
-  'Whether the tile is on the page of another set than the card''s own.';
+  'Whether the tile is on the page of a different set than the card''s own.';
 
 create index op_yuyutei_prices_card_id_idx on public.op_yuyutei_prices (card_id, yuyutei_variant_index);
 create index op_yuyutei_prices_set_code_idx on public.op_yuyutei_prices (set_code, card_id);
@@ -178,10 +178,10 @@ create index gundam_yuyutei_prices_set_code_idx on public.gundam_yuyutei_prices 
 alter table public.gundam_yuyutei_prices enable row level security;
 revoke all on public.gundam_yuyutei_prices from anon, authenticated;
 
--- Returns one tile for each print of these cards. Every page numbers the prints of a code anew, so several pages may
--- list a tile under the same section and index. The one on the page of the card's own set counts: the others are
--- reprints with prices of their own. If that page has moved, the tiles of its old URL stay stored with outdated prices,
--- so the newest one counts.
+-- Returns one tile for each print of these cards. Every page of the shop numbers a card's prints from 1, so several
+-- pages may have a tile with the same section and index. The tile on the page of the card's own set counts, since those
+-- on other pages are reprints with prices of their own. If the set's page has moved, the tiles of its old URL stay
+-- stored with outdated prices, so the newest tile counts.
 create function public.one_piece_tiles(_codes text[]) returns setof public.op_yuyutei_prices
 language sql stable set search_path = '' as $$
   select distinct on (card_id, rarity_section, yuyutei_variant_index) *
@@ -233,9 +233,10 @@ alter table public.op_yuyutei_price_history enable row level security;
 revoke all on public.op_yuyutei_price_history from anon, authenticated;
 revoke all on sequence public.op_yuyutei_price_history_id_seq from anon, authenticated;
 
--- Returns the price history without reprints, whose prices would look like sudden changes.
--- Without `set search_path`, which would keep Postgres from inlining the function: it would read all prints before it
--- picks one.
+-- Returns the price history without reprints, whose prices would look like sudden changes. If a print is only listed as
+-- a reprint, returns the prices of a single page.
+-- The function doesn't `set search_path`: Postgres couldn't inline it then, and would read all prints before picking
+-- one.
 create function public.one_piece_price_points(_codes text[]) returns setof public.op_yuyutei_price_history
 language sql stable as $$
   select h.*
@@ -305,8 +306,8 @@ create table public.pokemon_scrydex_prices (
   )
 );
 comment on table public.pokemon_scrydex_prices is
-  'The latest price of each price point. Texts of the key are empty rather than null, so that the upsert of a price '
-  'point always finds its row. Price type is ''raw'' or ''graded''; a graded row names its company and grade.';
+  'The latest price of each price point. Text columns of the key are empty rather than null, so that the upsert of a '
+  'price point always finds its row. Price type is ''raw'' or ''graded''; a graded row names its company and grade.';
 
 alter table public.pokemon_scrydex_prices enable row level security;
 revoke all on public.pokemon_scrydex_prices from anon, authenticated;
@@ -447,7 +448,7 @@ comment on table public.lorcana_scrydex_sync_jobs is
 
 create index on public.lorcana_scrydex_sync_jobs (expansion_id, created_at desc);
 create index on public.lorcana_scrydex_sync_jobs (created_at desc);
--- Finds the last successful run, whose summary has the page cursor and the done flag, among any number of jobs.
+-- For finding the last successful run, whose summary contains the page cursor and the done flag.
 create index on public.lorcana_scrydex_sync_jobs (expansion_id, job_type, finished_at desc nulls last)
   where status = 'success' and not dry_run;
 
@@ -494,8 +495,8 @@ revoke all on public.pokemon_scrydex_webhook_events from anon, authenticated;
 
 -- Every count is a subquery of its own, so that a page that reads two columns of 24 expansions pays only for those.
 -- `exists` is in a `filter`, where it is checked card by card; in `where` it would become a join that reads whole
--- tables for each expansion. A card only counts as priced if one of its rows has an amount. The newest successful job
--- of a kind, dry runs aside, tells whether all its pages are done.
+-- tables for each expansion. A card only counts in cards_with_prices if one of its rows has an amount. The newest
+-- successful job of a kind, dry runs aside, tells whether all its pages are done.
 create view public.pokemon_scrydex_coverage with (security_invoker = true) as
 select
   e.expansion_id,

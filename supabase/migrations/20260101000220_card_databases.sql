@@ -1,5 +1,5 @@
 -- The set lists of the public card databases: one row for each set, with counts, so that no page has to read cards to
--- count them. Like the tables behind them, only the service role may read them.
+-- count them. Only the service role may read them.
 
 create view public.pokemon_public_sets with (security_invoker = true) as
 select
@@ -15,7 +15,7 @@ select
   c.last_card_sync_at,
   e.raw_payload -> 'logo' as logo,
   e.raw_payload -> 'symbol' as symbol,
-  -- For filters: one on synced_card_count would count the cards of all sets for every page of the list.
+  -- For filters: filtering by synced_card_count would count the cards of all sets for every page of the list.
   (select true from public.pokemon_scrydex_cards k where k.expansion_id = c.expansion_id limit 1) is not null
     as has_cards,
   c.expansion_id ilike 'tcgp-%' or concat(c.series, ' ', c.name) ilike '%pocket%' as mentions_pocket

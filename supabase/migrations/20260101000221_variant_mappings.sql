@@ -15,8 +15,8 @@ create table public.op_yuyutei_variant_mappings (
   unique (base_card_code, source_url, rarity_section, yuyutei_variant_index)
 );
 comment on table public.op_yuyutei_variant_mappings is
-  'Which printing the price of a shop''s tile is for, since the shop lists all printings under the base code. Without '
-  'a row here, it is for the base card.';
+  'Which printing the price of a shop tile is for, since the shop lists all printings under the base code. Without a '
+  'row here, the price is for the base card.';
 
 alter table public.op_yuyutei_variant_mappings enable row level security;
 revoke all on public.op_yuyutei_variant_mappings from anon, authenticated;

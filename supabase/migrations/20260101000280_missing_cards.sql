@@ -1,4 +1,4 @@
--- The upkeep of our own One Piece catalogue: card codes in decks that it lacks, and admins' photos of cards.
+-- Maintenance of our own One Piece catalogue: card codes from decks that it lacks, and admins' photos of cards.
 
 create table public.dozad_missing_cards (
   id uuid primary key default gen_random_uuid(),
@@ -12,7 +12,8 @@ create table public.dozad_missing_cards (
   notes text check (char_length(notes) <= 500)
 );
 comment on table public.dozad_missing_cards is
-  'One row for each code. A further report increments its count and reopens it, but keeps an admin''s last decision.';
+  'One row for each code. A further report increments its count and reopens it, but keeps who resolved it last, when, '
+  'and their notes.';
 
 create index dozad_missing_cards_queue_idx on public.dozad_missing_cards (status, last_seen_at desc);
 
@@ -49,7 +50,7 @@ begin
     select upper(btrim(code)) as code, min(place) as place
     from unnest(codes) with ordinality as given (code, place) group by 1
   ), counted as (
-    -- Always in the same order: two concurrent reports of the same codes could deadlock.
+    -- Inserts in a fixed order, since two concurrent reports of the same codes could deadlock otherwise.
     insert into public.dozad_missing_cards as queue (card_code, reported_by)
     select code, auth.uid() from reported order by code
     on conflict (card_code) do update

@@ -1,8 +1,8 @@
--- The scheduled price passes: their settings, and the result of the last pass. Only the server reads and writes here.
+-- The scheduled price passes: their settings, and the result of the last pass. Only the server uses these tables.
 
 create table public.pokemon_scrydex_settings (
   id boolean primary key default true check (id),
-  -- The priority lane.
+  -- Settings of the priority lane.
   auto_sync_interval text not null default 'off'
     check (auto_sync_interval in ('off', '12h', 'daily', '3d', '7d', '14d')),
   max_cards_per_run integer not null default 200 check (max_cards_per_run between 1 and 1000),
@@ -18,7 +18,7 @@ create table public.pokemon_scrydex_settings (
   last_error text,
   last_result jsonb,
   emergency_paused boolean not null default false,
-  -- The older lane.
+  -- Settings of the older lane.
   older_auto_sync_interval text not null default 'off'
     check (older_auto_sync_interval in ('off', '12h', 'daily', '3d', '7d', '14d')),
   older_max_cards_per_run integer not null default 200 check (older_max_cards_per_run between 1 and 1000),
@@ -69,7 +69,7 @@ create table public.riftbound_scrydex_settings (
   updated_at timestamptz not null default now(),
   updated_by uuid references public.profiles (id) on delete set null
 );
-comment on table public.riftbound_scrydex_settings is 'One row: the Riftbound price pass.';
+comment on table public.riftbound_scrydex_settings is 'One row: the settings of the Riftbound price pass.';
 
 create index on public.riftbound_scrydex_settings (updated_by);
 
@@ -78,8 +78,8 @@ revoke all on public.riftbound_scrydex_settings from anon, authenticated;
 
 insert into public.riftbound_scrydex_settings default values;
 
--- Adds requests to a pass's count of the day. The database adds them, since a forced pass may end while a scheduled one
--- does, and neither may lose the other's requests.
+-- Adds requests to a pass's count for the day. The database adds them up, since a forced and a scheduled pass may end
+-- at the same time, and neither may overwrite the other's count.
 create function public.count_scrydex_requests(_pass text, _day text, _requests integer) returns void
 language plpgsql set search_path = '' as $$
 begin
@@ -105,7 +105,7 @@ $$;
 revoke all on function public.count_scrydex_requests from public, anon, authenticated;
 grant execute on function public.count_scrydex_requests to service_role;
 
--- Stores a webhook event together with its jobs, or nothing, so that the provider can send it again after an error.
+-- Stores a webhook event and its jobs in one transaction, so that the provider can send it again after an error.
 create function public.record_scrydex_event(
   _event_name text, _expansion_ids text[], _payload jsonb, _event_id text default null
 ) returns void

@@ -8,7 +8,7 @@ create table public.pokemon_ppt_sets (
   name text,
   series text,
   language text,
-  -- As the provider writes it.
+  -- In the provider's own format.
   release_date text,
   card_count integer,
   raw_payload jsonb,

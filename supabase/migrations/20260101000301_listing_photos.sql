@@ -1,4 +1,4 @@
--- The photos of listings: their rows, their files, and how changes of them affect the listing.
+-- The photos of listings: their rows, their files, and how a change of photos affects the listing.
 
 create table public.listing_images (
   id uuid primary key default gen_random_uuid(),
@@ -33,8 +33,8 @@ language plpgsql security definer set search_path = '' as $$
 declare
   photo public.listing_images := case when tg_op = 'INSERT' then new else old end;
 begin
-  -- The sell form gives every photo a role and stores them right after the listing. That is no edit, but the new
-  -- updated_at keeps staff from approving the listing before they have seen the photo.
+  -- The sell form gives every photo a role and stores them right after the listing. That doesn't count as an edit, but
+  -- the new updated_at keeps staff from approving the listing before they have seen the photo.
   if tg_op = 'INSERT' and photo.role is not null then
     update public.listings set updated_at = now() where id = photo.listing_id and status = 'pending';
     if found then
@@ -67,8 +67,8 @@ create policy "sellers and admins remove photos" on public.listing_images
     select 1 from public.listings l
     where l.id = listing_id and (l.seller_id = (select auth.uid()) or (select public.is_admin()))));
 
--- Stores a new listing together with its photos, or nothing: the seller may lose the connection and never come back.
--- Columns that are not given get their defaults.
+-- Stores a new listing and its photos in one transaction, since the seller may lose the connection halfway and never
+-- come back. Missing columns get their defaults.
 create function public.submit_listing(_listing jsonb, _photos jsonb) returns void
 language plpgsql set search_path = '' as $$
 declare
@@ -83,7 +83,7 @@ end $$;
 revoke execute on function public.submit_listing(jsonb, jsonb) from public, anon;
 grant execute on function public.submit_listing(jsonb, jsonb) to authenticated;
 
--- Stores one save of the editor completely or not at all. It can be retried: photos that exist already stay unchanged.
+-- Stores all changes of the editor in one transaction. A retry is safe: photos that already exist stay unchanged.
 create function public.save_listing(_id uuid, _changes jsonb, _photos jsonb, _removed uuid[])
 returns table (status text, edit_history jsonb)
 language plpgsql set search_path = '' as $$
@@ -93,7 +93,7 @@ declare
 begin
   delete from public.listing_images i where i.listing_id = _id and i.id = any (_removed);
   for photo in select * from jsonb_populate_recordset(null::public.listing_images, _photos) loop
-    -- Another device may have used this position meanwhile, and a listing has one cover.
+    -- Another device may have added a photo at this position in the meantime, and a listing can only have one cover.
     while exists (select from public.listing_images i
       where i.listing_id = _id and i.display_order = photo.display_order and i.id <> photo.id) loop
       photo.display_order := photo.display_order + 1;
@@ -121,7 +121,7 @@ insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_typ
   ('listing-images', 'listing-images', true, 20971520,
     array['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/avif']);
 
--- Files are stored under the owner's id, those of a seller's showcase under showcase/<owner's id>.
+-- Files are stored under <owner's id>/, and pictures for a seller's showcase under showcase/<owner's id>/.
 create function private.owns_listing_file(name text) returns boolean
 language sql stable set search_path = '' as $$
   select coalesce((storage.foldername(name))[1] = auth.uid()::text
@@ -133,4 +133,4 @@ create policy "users add listing files to their own folder, admins anywhere" on 
 create policy "users see their own listing files, admins all" on storage.objects
   for select to authenticated
   using (bucket_id = 'listing-images' and (private.owns_listing_file(name) or (select public.is_admin())));
--- No policy lets a stored file be replaced or deleted: a photo stays what staff saw when they approved it.
+-- No policy lets a file in this bucket be replaced or deleted: a photo stays what staff saw when they approved it.

@@ -1,5 +1,5 @@
--- The listings that browse and search show, one row for each tile. The view has its owner's rights and repeats the
--- policy of public listings: with RLS, Postgres may not use an index for `like`, and a search would read all rows.
+-- The listings on the browse and search pages, one row for each tile. The view runs with its owner's rights and repeats
+-- the policy for public listings: with RLS, Postgres can't use an index for `like`, and a search would read all rows.
 create view public.browse_listings as
   select l.id, l.seller_id, l.title, l.price, l.previous_price, l.price_dropped_at, l.show_sold_price, l.game,
     l.category, l.condition, l.language, l.grading_company, l.grade, l.set_name, l.card_number, l.rarity,
@@ -18,7 +18,7 @@ create view public.browse_listings as
 revoke all on public.browse_listings from anon, authenticated;
 grant select on public.browse_listings to anon, authenticated;
 
--- Returns the slugs in the URLs of a listing's card: its set and title, or its set, number and title.
+-- Returns the two possible URL slugs of a listing's card: its set and title, or its set, number and title.
 create function private.card_slugs(_set_name text, _card_number text, _title text) returns text[]
 language sql immutable parallel safe set search_path = '' as $$
   select array[
@@ -36,7 +36,7 @@ language sql stable set search_path = '' as $$
   order by l.created_at desc
 $$;
 
--- A rare word is found fastest with the text index, a common one by reading the newest listings first. Only a plan for
--- the given words can choose: a cached generic plan reads every match of a common word.
+-- To search for a rare word, the text index is fastest; for a common word, reading the newest listings first. Only a
+-- plan for the given words can choose: a cached generic plan reads every match of a common word.
 alter role anon set plan_cache_mode = 'force_custom_plan';
 alter role authenticated set plan_cache_mode = 'force_custom_plan';

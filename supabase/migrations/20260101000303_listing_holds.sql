@@ -1,8 +1,8 @@
 -- Holding a listing for a buyer, and bumping it to the top.
 
--- Ends expired holds. A cron job calls this for all listings, and the functions below first for their own, so that a
--- late cron job doesn't matter. For all listings, they would keep those of others locked while they wait for their own.
--- Definer, as all functions below: they set columns that clients may not, and check the caller themselves.
+-- Ends expired holds. A cron job calls this for all listings. reserve_listing and bump_listing also call it, in case
+-- the cron job is late, but only for their own listing, so that they don't lock those of other sellers.
+-- Definer, like all functions below: clients may not set these columns directly.
 create function private.release_expired_holds(_listing_id uuid default null) returns integer
 language sql security definer set search_path = '' as $$
   with released as (
@@ -73,7 +73,7 @@ begin
   end if;
 end $$;
 
--- Every error message is "<code>: <text for the seller>".
+-- The error messages raised here start with a code and a colon, which the app removes.
 create function public.bump_listing(_listing_id uuid) returns timestamptz
 language plpgsql security definer set search_path = '' as $$
 declare

@@ -15,7 +15,8 @@ create table public.listing_price_history (
   created_at timestamptz not null default now()
 );
 comment on table public.listing_price_history is
-  'The history of the repricing of market-linked listings: each change, and each pause for too large a change.';
+  'What the repricing did to market-linked listings: each new price, and each pause because the price would have '
+  'changed too much.';
 create index listing_price_history_listing_idx on public.listing_price_history (listing_id, created_at desc);
 create index listing_price_history_seller_idx on public.listing_price_history (seller_id);
 
@@ -26,7 +27,8 @@ create policy "sellers read their own, staff read all" on public.listing_price_h
   for select to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 
 -- Stores the result of one listing's repricing together with its history. `_read_at` is the updated_at that the
--- decision was based on. Returns false, and stores nothing, if the listing has changed since or is being saved.
+-- decision was based on. If the listing was changed in the meantime or is being saved, stores nothing and returns
+-- false.
 create function public.apply_repricing(
   _listing_id uuid, _read_at timestamptz, _new_price numeric default null, _new_reference numeric default null,
   _pause_status text default null, _pause_reason text default null

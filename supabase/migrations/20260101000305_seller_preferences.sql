@@ -1,5 +1,3 @@
--- The usual terms of a seller.
-
 create table public.seller_preferences (
   user_id uuid primary key references public.profiles (id) on delete cascade,
   gcash_accepted boolean not null default false,
@@ -18,7 +16,8 @@ create table public.seller_preferences (
     check (meetup_locations <@ private.locations() and private.is_short_list(meetup_locations, 6, 10)),
   updated_at timestamptz not null default now()
 );
-comment on table public.seller_preferences is 'Default terms for a seller''s next listing. Columns as in listings.';
+comment on table public.seller_preferences is
+  'Default terms for a seller''s next listing. The columns have the same meaning as in listings.';
 create trigger set_updated_at before update on public.seller_preferences
   for each row execute function private.set_updated_at();
 

@@ -1,5 +1,5 @@
--- Views of listings. Every open home page gets an event when a listing changes, which isn't worth it for a view: views
--- are collected here, and added to the listings once a minute.
+-- Counts the views of listings. Every open home page gets an event when a listing changes, so views are collected here,
+-- and added to the listings only once a minute.
 
 create table private.listing_views (listing_id uuid not null);
 comment on table private.listing_views is
@@ -15,9 +15,9 @@ $$;
 revoke execute on function public.increment_listing_views(uuid) from public;
 grant execute on function public.increment_listing_views(uuid) to anon, authenticated;
 
--- Adds the collected views of the 500 listings that have waited longest. Not of all, since offers for one of these
--- listings wait until all are updated. A listing that is being saved gets its views the next time: waiting for it while
--- holding locks on others could deadlock.
+-- Adds the collected views of the 500 listings that have waited longest. It doesn't update more at a time, since offers
+-- for any of these listings have to wait until all are updated. A listing that is being saved gets its views the next
+-- time: waiting for it while holding locks on others could deadlock.
 create function private.add_listing_views() returns void
 language sql set search_path = '' as $$
   with free as (

@@ -65,7 +65,7 @@ create table public.saved_searches (
   created_at timestamptz not null default now()
 );
 comment on column public.saved_searches.filters is
-  'The filters of the page that saved them: texts, numbers and true; a filter that is not set has no key.';
+  'The filters of the page where the search was saved: strings, numbers and true. A filter that is not set has no key.';
 comment on column public.saved_searches.word_forms is
   'The search text as the browse page understood it: for each word its forms, such as ["etb", "elite trainer box"].';
 create index saved_searches_user_idx on public.saved_searches (user_id, created_at desc);
@@ -79,19 +79,20 @@ grant update (name, notify) on public.saved_searches to authenticated;
 create policy "users keep their own searches" on public.saved_searches
   for all to authenticated using (user_id = (select auth.uid()));
 
--- Returns a `tsvector` with a part of the text for every position in it, so that "breon" is found in "Umbreon". Each
--- new listing is compared with all saved searches and LF posts, perhaps 100,000: their words are stored as a `tsquery`,
--- and the listing is converted once. The parts are short, and the text is cut, because a `tsvector` can't exceed 1 MB.
+-- Returns a `tsvector` with the substring at each position of the text, so that "breon" is found in "Umbreon". Each new
+-- listing is compared with all saved searches and LF posts, perhaps 100,000: their words are stored as a `tsquery`, and
+-- the listing is converted once. The substrings are short, and the text is cut, because a `tsvector` can't exceed 1 MB.
 create function private.text_parts(_text text) returns tsvector
 language sql immutable parallel safe set search_path = '' as $$
   select array_to_tsvector(array_agg(substr(slice, place, 20)))
-  -- In short slices, since `substr` counts from the start of its text.
+  -- Works on short slices, since `substr` counts from the start of its text.
   from generate_series(1, 12801, 200) as start, substr(_text, start, 219) as slice,
     generate_series(1, least(length(slice), 200)) as place
 $$;
 
 -- Returns a query for texts that contain each word in one of its forms, such as [["etb", "elite trainer box"],
--- ["151"]]. Of a form that is longer than the parts, both ends have to match. Null without any word.
+-- ["151"]]. If a form is longer than the substrings of text_parts, both of its ends have to match. Returns null if
+-- there are no words.
 create function private.words_to_find(_words jsonb) returns tsquery
 language sql immutable parallel safe set search_path = '' as $$
   select string_agg(distinct '(' || forms || ')', ' & ')::tsquery
@@ -130,7 +131,7 @@ begin
   insert into private.search_filters
   select * from jsonb_populate_record(null::private.search_filters, new.filters || jsonb_build_object(
     'search_id', new.id,
-    -- A search without word_forms uses its words as typed.
+    -- A search without word_forms uses its normalised words.
     'words', case new.type when 'listing' then private.words_to_find(coalesce(new.word_forms, (
       select jsonb_agg(distinct jsonb_build_array(word))
       from regexp_split_to_table(
@@ -140,7 +141,7 @@ begin
     'location', left(new.filters ->> 'location', 200)));
   return null;
 exception when data_exception or program_limit_exceeded then
-  -- Invalid filters match nothing, and neither do more words than a row can contain.
+  -- Invalid filters match nothing, and neither do searches with more words than fit into a row.
   return null;
 end $$;
 revoke execute on function private.prepare_search() from public;

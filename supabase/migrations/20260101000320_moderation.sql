@@ -1,8 +1,8 @@
--- The staff's work on listings and their sellers: reports, strikes, the audit log, and what people search for.
+-- Moderation of listings and their sellers: reports, strikes, the audit log, and what people search for.
 
 create table public.reports (
   id uuid primary key default gen_random_uuid(),
-  -- No foreign key: the reports on one deleted listing still belong together.
+  -- No foreign key, so that reports keep the id of a deleted listing and can still be grouped by it.
   listing_id uuid,
   reporter_id uuid references public.profiles (id) on delete set null,
   reason text not null check (reason in ('counterfeit', 'misleading', 'prohibited', 'scam', 'other')),
@@ -64,7 +64,7 @@ create table public.moderation_logs (
   created_at timestamptz not null default now()
 );
 comment on table public.moderation_logs is
-  'The log of what staff did. Only functions write it, so that nobody can act under another name.';
+  'The log of staff actions. Only functions write it, so that nobody can log an action under another name.';
 create index moderation_logs_created_at_idx on public.moderation_logs (created_at desc);
 
 alter table public.moderation_logs enable row level security;
@@ -97,7 +97,7 @@ create policy "admins read strikes" on public.seller_strikes
 
 -- Functions for staff -----------------------------------------------------------------------------------------------
 
--- Definer, as the two below: nobody may write these tables directly. The actor is always the caller.
+-- Definer, like the two below: no client may make these changes directly. The logged actor is always the caller.
 create function public.log_admin_action(_action text, _target_type text, _target_id text, _notes text default null)
 returns void
 language plpgsql security definer set search_path = '' as $$
@@ -113,8 +113,8 @@ begin
   values (auth.uid(), _action, _target_type, _target_id, nullif(btrim(_notes), ''));
 end $$;
 
--- Returns the seller's new number of strikes. With the third one, the account is flagged. The console chooses the id,
--- so that a retried strike is refused.
+-- Adds a strike, and returns the seller's new number of strikes. The third one flags the account. The console chooses
+-- the id, so that a retry doesn't add a second strike.
 create function public.add_seller_strike(
   _seller_id uuid, _reason text, _severity text, _listing_id uuid default null, _notes text default null,
   _id uuid default gen_random_uuid()

@@ -29,7 +29,8 @@ create table public.user_interest_profile (
   total_signals integer not null default 0,
   updated_at timestamptz not null default now()
 );
-comment on table public.user_interest_profile is 'The strongest interests first, out of the latest 300 signals.';
+comment on table public.user_interest_profile is
+  'A member''s interests according to their latest 300 signals, the strongest first.';
 
 alter table public.user_interest_profile enable row level security;
 revoke all on public.user_interest_profile from anon, authenticated;

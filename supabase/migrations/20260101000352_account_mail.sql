@@ -23,7 +23,7 @@ language sql set search_path = '' as $$
   insert into public.email_queue (queue, message) values (queue_name, payload) returning msg_id
 $$;
 
--- Takes the oldest visible mails and hides them for `vt` seconds. Runs that overlap never get the same one.
+-- Takes the oldest visible mails and hides them for `vt` seconds, so that overlapping runs never get the same mail.
 create function public.read_email_batch(queue_name text, batch_size integer, vt integer)
 returns table (msg_id bigint, read_ct integer, enqueued_at timestamptz, message jsonb)
 language sql set search_path = '' as $$
@@ -40,7 +40,7 @@ language sql set search_path = '' as $$
   select * from taken order by 1
 $$;
 
--- Here and below, `message_id` is the queue's own `msg_id`, not the id inside the mail.
+-- Here and in move_to_dlq, `message_id` is the queue's own `msg_id`, not the id inside the mail.
 create function public.delete_email(queue_name text, message_id bigint) returns void
 language sql set search_path = '' as $$
   delete from public.email_queue where queue = queue_name and msg_id = message_id

@@ -25,7 +25,7 @@ create table public.breaker_applications (
   user_id uuid not null unique references public.profiles (id) on delete cascade,
   breaker_name text not null check (char_length(btrim(breaker_name)) >= 2 and char_length(breaker_name) <= 80),
   platform text not null check (platform in ('facebook', 'tiktok', 'youtube', 'twitch', 'other')),
-  -- Staff follow these links: no other scheme, such as "javascript:".
+  -- Staff open these links, so schemes such as "javascript:" aren't allowed.
   profile_url text not null check (profile_url ~* '^https?://\S+$' and char_length(profile_url) <= 2000),
   sample_url text check (sample_url ~* '^https?://\S+$' and char_length(sample_url) <= 2000),
   games text[] not null check (cardinality(games) between 1 and 8 and games <@ array['pokemon', 'one_piece',
@@ -202,7 +202,7 @@ create policy "breakers and admins end breaks" on public.breaks
   for update to authenticated
   using (status <> 'removed' and (breaker_id = (select auth.uid()) or (select public.is_admin())));
 
--- Definer: the feed calls it for every visitor, who may change nothing else.
+-- Definer: the feed calls this for every visitor, and visitors may not write breaks.
 create function public.close_overdue_breaks() returns void
 language sql security definer set search_path = '' as $$
   update public.breaks set status = 'ended'
@@ -216,7 +216,7 @@ grant execute on function public.close_overdue_breaks() to anon, authenticated;
 
 -- What a breaker's page shows ---------------------------------------------------------------------------------------
 
--- The view has its owner's rights: everybody may know how many follow a breaker, but not who.
+-- The view runs with its owner's rights: everybody may know how many members follow a breaker, but not who.
 create view public.breaker_totals as
   select p.id as breaker_id,
     (select count(*) from public.breaker_follows f where f.breaker_id = p.id) as followers,

@@ -23,13 +23,13 @@ create table public.events (
 comment on table public.events is
   'Events are public immediately. The operator takes one down by setting its status to removed.';
 comment on column public.events.external_url is
-  'As typed, and not checked: no page may use it as a link without a check.';
+  'Stored as typed and unchecked: pages must check it before they use it as a link.';
 create index events_upcoming_idx on public.events (status, starts_at);
 create index events_region_idx on public.events (status, region, starts_at);
 create index events_organizer_idx on public.events (organizer_id);
 
--- Whether the caller may post events. The page calls it to decide what to offer, the table's trigger to decide what to
--- accept.
+-- Whether the caller may post events. The events page uses this to show or hide its form, and the trigger on `events`
+-- uses it to refuse new rows.
 create function public.can_create_events() returns boolean
 language sql stable set search_path = '' as $$
   select private.is_staff() or exists (

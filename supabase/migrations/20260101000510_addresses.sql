@@ -14,7 +14,7 @@ create table public.user_addresses (
   created_at timestamptz not null default now()
 );
 comment on table public.user_addresses is
-  'Private, also from staff. An address leaves the book only as a copy in a message of its owner.';
+  'Private, even from staff. An address only leaves the book as a copy in a message that its owner sends.';
 
 create index user_addresses_user_idx on public.user_addresses (user_id, created_at desc);
 create unique index user_addresses_one_default_idx on public.user_addresses (user_id) where is_default;

@@ -1,7 +1,7 @@
--- Trust that is earned: each member's figures, tier, badges and indicators. All of it follows from confirmed sales,
--- reviews and answered messages, and none of it can be written by a client.
+-- The trust figures, tiers, badges and indicators of members. They are computed from confirmed sales, auctions,
+-- reviews, answered messages and identity checks, and no client can write them.
 
--- What it takes -----------------------------------------------------------------------------------------------------
+-- Requirements for tiers, badges and indicators ---------------------------------------------------------------------
 
 create function private.earned_tier(deals integer, rating numeric) returns text
 language sql immutable set search_path = '' as $$
@@ -57,14 +57,15 @@ create table public.trust_tallies (
   waited_minutes double precision not null default 0
 );
 comment on table public.trust_tallies is
-  'Running sums. Triggers only add and subtract, so that concurrent changes all count and none reads a history.';
+  'Running totals. Triggers only add to them or subtract from them, so that no concurrent change is lost and no '
+  'history has to be read.';
 comment on column public.trust_tallies.auctions_won is 'Auctions of this seller that ended with a winner.';
-comment on column public.trust_tallies.inquiries is 'People who wrote first to this member.';
+comment on column public.trust_tallies.inquiries is 'How many members have written to this member first.';
 
 alter table public.trust_tallies enable row level security;
 revoke all on public.trust_tallies from anon, authenticated;
 
--- The view has its owner's rights: everybody may read the figures, but nobody the sums behind them.
+-- The view runs with its owner's rights: everybody may read the figures, but not the totals behind them.
 create view public.user_trust_stats as
   select t.user_id,
     greatest(extract(day from now() - p.created_at), 0)::integer as account_age_days,
@@ -89,8 +90,8 @@ language sql stable set search_path = '' as $$
   select s.verified_sales_count, s.purchases_count from public.user_trust_stats s where s.user_id = _user_id
 $$;
 
--- Definer: reads the sums, and the sales of a pair. The latter only for a caller who is the peer, or anybody could find
--- out who deals with whom.
+-- Definer: reads the totals, and the sales between the two members. Those sales only count if the caller is the peer:
+-- otherwise, anybody could find out who deals with whom.
 create function public.get_user_trust_indicators(_user_id uuid, _peer_id uuid default null) returns text[]
 language sql stable security definer set search_path = '' as $$
   select private.earned_indicators(
@@ -113,7 +114,8 @@ create table public.badge_definitions (
   tier text not null default 'plain',
   manual boolean not null default false
 );
-comment on column public.badge_definitions.manual is 'Given by hand in the database: no figure awards or withdraws it.';
+comment on column public.badge_definitions.manual is
+  'Whether the badge is given by hand in the database. Figures neither award nor withdraw such a badge.';
 
 insert into public.badge_definitions (code, name, description, icon, tier) values
   ('verified_identity', 'Verified Identity', 'Holvane''s team has checked who this member is.', 'BadgeCheck', 'gold'),
@@ -154,12 +156,12 @@ language sql set search_path = '' as $$
   insert into public.user_badges (user_id, badge_code) select _user_id, code from earned on conflict do nothing
 $$;
 
--- Keeping count -----------------------------------------------------------------------------------------------------
+-- Triggers that update the figures ----------------------------------------------------------------------------------
 
 -- Everybody who deals with a member updates that member's tally, and a slow client could keep it locked. So the
 -- triggers that follow sales, reviews and messages are deferred: they lock the tally at the commit.
 
--- Definer, as all trigger functions below: they write what no client may, for other members than the caller.
+-- Definer, like all trigger functions below: they write what no client may, for other members than the caller.
 create function private.follow_profile_trust() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -189,7 +191,7 @@ declare
   parties constant uuid[] := array[old.seller_id, old.buyer_id, new.seller_id, new.buyer_id];
 begin
   if old.buyer_confirmed or new.buyer_confirmed then
-    -- Always in the same order: two members who confirm each other's sales at the same moment could deadlock.
+    -- Locks in a fixed order, since two members who confirm each other's sales concurrently could deadlock otherwise.
     perform from public.trust_tallies where user_id = any (parties) order by user_id for update;
     perform private.tally_sale(old, -1);
     perform private.tally_sale(new, 1);
@@ -200,7 +202,7 @@ end $$;
 create constraint trigger follow_trust after insert or delete or update of buyer_confirmed, earns_trust, excluded_from_market
   on public.verified_sales initially deferred for each row execute function private.follow_sale_trust();
 
--- A win stays counted when the auction or its winner is deleted, as does the sale that came of it.
+-- A won auction still counts when the auction or its winner is deleted, and so does the resulting sale.
 create function private.follow_auction_trust() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -241,7 +243,7 @@ create table public.first_contacts (
   answered_at timestamptz,
   primary key (sender_id, recipient_id)
 );
-comment on table public.first_contacts is 'Who of two members wrote first, and when the other one first answered.';
+comment on table public.first_contacts is 'Which of two members wrote first, and when the other one first answered.';
 create unique index first_contacts_pair_idx
   on public.first_contacts (least(sender_id, recipient_id), greatest(sender_id, recipient_id));
 create index first_contacts_recipient_idx on public.first_contacts (recipient_id);

@@ -1,6 +1,6 @@
 -- The public page of a member: its indexes, and who follows or blocks them.
 
--- The first serves the storefront and its counts.
+-- The first index is for the storefront and its counts.
 create index listings_storefront_idx on public.listings (seller_id, status, created_at desc, id desc);
 create index listings_activity_idx on public.listings (seller_id, updated_at desc);
 
@@ -13,7 +13,8 @@ create table public.seller_follows (
   unique (user_id, seller_id),
   check (user_id <> seller_id)
 );
-comment on table public.seller_follows is 'Who follows whom is private, also from the seller; only the number is public.';
+comment on table public.seller_follows is
+  'Who follows whom is private, even from the seller; only the number is public.';
 create index seller_follows_seller_idx on public.seller_follows (seller_id);
 create trigger a_refuse_banned before insert on public.seller_follows
   for each row when (private.is_client_request()) execute function private.refuse_banned();
@@ -42,8 +43,8 @@ create table public.blocked_users (
   check (blocker_id <> blocked_id)
 );
 comment on table public.blocked_users is
-  'A block hides the storefront on the blocked member''s page and their unanswered sales, refuses their messages, '
-  'offers and sales without a deal, and drops their notifications.';
+  'Blocking a member hides their storefront and their unanswered sales from the blocker. It also refuses their '
+  'messages, their offers, their bids and their sales without a deal, and drops most notifications about them.';
 create index blocked_users_blocked_idx on public.blocked_users (blocked_id);
 
 alter table public.blocked_users enable row level security;
@@ -53,7 +54,7 @@ grant insert (blocker_id, blocked_id) on public.blocked_users to authenticated;
 create policy "users keep their own blocks" on public.blocked_users
   for all to authenticated using (blocker_id = (select auth.uid()));
 
--- Definer, as the trigger function below: nobody may read who has blocked them.
+-- Definer, like the trigger function below: nobody may read who has blocked them.
 create function private.require_not_blocked_by(_member_id uuid) returns void
 language plpgsql stable security definer set search_path = '' as $$
 begin
@@ -71,8 +72,9 @@ revoke execute on function private.require_not_blocked_by(uuid), private.refuse_
 create trigger a_refuse_blocked before insert on public.messages
   for each row when (private.is_client_request()) execute function private.refuse_blocked();
 
--- A blocked seller can only record a sale for a deal: its note reaches the buyer, and there could be one for every
--- copy. Of two concurrent sales for one deal, only the first is linked to it.
+-- A blocked seller can only record a sale that belongs to a deal. Otherwise, they could still reach the buyer through
+-- the notes of sales. If two concurrent sales are for the same deal, only the first is linked to it, and the second is
+-- refused.
 create function private.refuse_blocked_sale() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -87,16 +89,17 @@ create trigger c_refuse_blocked after insert on public.verified_sales
   for each row when (new.source = 'listing' and private.is_client_request())
   execute function private.refuse_blocked_sale();
 
--- Drops notifications from blocked members and limits the others per hour. What the member waits for still arrives:
--- answers to their own sales and offers, and how they stand in an auction. Nobody else chooses the text of these.
+-- Drops notifications from blocked members, and limits how many a member gets about another member per hour. Some
+-- always arrive, since the member is waiting for them: answers to their own sales and offers, higher bids than theirs,
+-- results of auctions, and changes of their staff role.
 -- Definer: nobody may read who has blocked them.
 create function private.drop_unwanted_news() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   awaited constant text[] := array['sale_confirmed', 'sale_rejected', 'offer_replied', 'auction_outbid', 'auction_won',
     'auction_ended_seller', 'staff_role_changed'];
-  -- How many notifications of one type a member gets about another per hour. Chats have no such limit, nor has what
-  -- staff approve one by one.
+  -- How many notifications of one type a member gets about another member per hour. Chats and everything that staff
+  -- approve one by one have no such limit.
   most constant integer := case
     when new.type in ('saved_search_lf', 'seller_update_break_live') then 5
     when new.type in ('sale_confirm_request', 'listing_interest', 'auction_new_bid') then 20 end;
@@ -115,7 +118,7 @@ begin
   return new;
 end $$;
 revoke execute on function private.drop_unwanted_news() from public;
--- Staff get notifications about everybody.
+-- Notifications for staff are never dropped.
 create trigger drop_unwanted before insert on public.notifications
   for each row when (new.related_user_id is not null and new.type not like 'admin\_%' and not private.is_client_request())
   execute function private.drop_unwanted_news();

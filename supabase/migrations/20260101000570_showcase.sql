@@ -1,4 +1,5 @@
--- The cards that a collector shows off. It has nothing to do with the listings that staff pin to the home page.
+-- The cards that collectors show off on their public pages. They have nothing to do with the listings that staff pin to
+-- the home page.
 
 create table public.showcase_items (
   id uuid primary key default gen_random_uuid(),

@@ -21,7 +21,8 @@ create table public.seller_update_turns (
   taken_at timestamptz not null default now()
 );
 comment on table public.seller_update_turns is
-  'The posts of the last day. A deleted update has notified the followers all the same, so its turn stays.';
+  'One row for each update that a seller has posted in the last 24 hours. Deleting an update keeps its row, since the '
+  'followers have already been notified.';
 create index seller_update_turns_seller_idx on public.seller_update_turns (seller_id);
 
 alter table public.seller_update_turns enable row level security;
@@ -35,7 +36,7 @@ begin
   return new;
 end $$;
 
--- Definer: a seller may not touch the turns.
+-- Definer: sellers may not write their turns.
 create function private.take_update_turn() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare

@@ -1,4 +1,4 @@
--- The cards that members watch.
+-- The cards that members watch, and the trigger that finds their catalogue ids.
 
 create table public.card_watches (
   id uuid primary key default gen_random_uuid(),
@@ -16,15 +16,16 @@ create table public.card_watches (
   unique (user_id, card_key)
 );
 comment on table public.card_watches is
-  'A card, or with section and index one price variant of it. Reads don''t filter by user and rely on the policy: '
-  'never add one, not even for staff, that shows the rows of others.';
+  'A watched card, or a single price variant of it if section and index are set. Queries don''t filter by user and '
+  'rely on the policy: never add a policy that shows the rows of others, not even for staff.';
 create index card_watches_card_key_idx on public.card_watches (card_key);
 create index card_watches_card_idx on public.card_watches (card_id);
--- Banned members can't watch cards: everybody sees how many do, and the name that most of them gave a card.
+-- Banned members can't watch cards, since everybody sees how many members watch a card, and which name most of them
+-- gave it.
 create trigger a_refuse_banned before insert or update on public.card_watches
   for each row when (private.is_client_request()) execute function private.refuse_banned();
 
--- Finds the card's id: hubs, price pages and sellers each write a card their own way.
+-- Finds the card's catalogue id, since card hubs, price pages and sellers write its set and number in different ways.
 create function private.identify_watched_card() returns trigger
 language plpgsql set search_path = '' as $$
 begin

@@ -18,7 +18,7 @@ create table public.saved_decks (
   is_anonymous boolean not null default false,
   published_at timestamptz,
   updated_at timestamptz not null default now(),
-  -- Publishing again, also after a lost response or from another tab, finds the existing copy.
+  -- Publishing a deck again finds the existing copy, even after a lost response or from another tab.
   unique (user_id, source_deck_id),
   -- The pages of cards and decks read hundreds of decks together. A list with a line for every card has 5,000 bytes.
   check (visibility = 'private' or octet_length(deck_json::text) <= 8000)
@@ -26,13 +26,14 @@ create table public.saved_decks (
 comment on table public.saved_decks is
   'No client reads or writes user_id: a deck may be published anonymously, and its owner never changes.';
 comment on column public.saved_decks.deck_json is 'Its "list" is the deck-list text, the Leader''s line first.';
-comment on column public.saved_decks.source_deck_id is 'The id of the deck in the browser that it was published from.';
+comment on column public.saved_decks.source_deck_id is
+  'The id, in the browser''s storage, of the deck that this one was published from.';
 
 create index saved_decks_owner_idx on public.saved_decks (user_id, updated_at desc);
 create index saved_decks_shown_idx on public.saved_decks (updated_at desc, id)
   where visibility in ('public', 'featured');
 
--- Refuses to let members publish or feature decks directly: they publish through the server, which checks the list and
+-- Keeps members from publishing or featuring decks directly: they publish through the server, which checks the list and
 -- then writes with the service role.
 create function private.guard_saved_deck() returns trigger
 language plpgsql set search_path = '' as $$
@@ -80,8 +81,8 @@ create policy "everyone reads public and featured decks" on public.saved_decks
 create policy "owners keep their own decks, admins all" on public.saved_decks
   for all to authenticated using (user_id = (select auth.uid()) or (select public.is_admin()));
 
--- The view has its owner's rights, since callers may not read user_id. The barrier keeps their own conditions from
--- being evaluated on other people's rows.
+-- The view runs with its owner's rights, since callers may not read user_id. The security barrier keeps conditions in a
+-- caller's query from being evaluated on other members' rows.
 create view public.my_saved_decks with (security_barrier) as
   select id, deck_name, leader_code, leader_name, deck_json, visibility, source, source_deck_id, format, notes, tags,
     is_anonymous, published_at, updated_at

@@ -1,5 +1,5 @@
 -- The auctions and LF posts that card hubs search for a card's name and number. Like browse_listings, both views have
--- their owner's rights and repeat the policies for everybody: with RLS, Postgres may not use an index for `like`, and
+-- their owner's rights and repeat the public RLS policies: with RLS, Postgres may not use an index for `like`, and
 -- the hub of a card that nobody offers would read every row.
 
 create index auctions_search_idx on public.auctions

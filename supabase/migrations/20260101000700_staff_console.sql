@@ -1,4 +1,4 @@
--- The staff console: its figures, and the only function that changes staff roles.
+-- The staff console: its figures, and the function that changes staff roles.
 
 -- Definer: with RLS, the counts would read every listing. Returns only numbers.
 create function public.get_admin_stats()
@@ -18,7 +18,7 @@ begin
     (select count(*) from public.reports where status = 'open');
 end $$;
 
--- Definer: moderators may know how many applications are waiting, but read none of them.
+-- Definer: moderators may know how many applications are waiting, but not read them.
 create function public.count_waiting(_queue text) returns bigint
 language plpgsql stable security definer set search_path = '' as $$
 begin
@@ -33,9 +33,9 @@ begin
   end case;
 end $$;
 
--- Returns the figures of the last 14 × 24 hours. The days are those of UTC and end with today, so the window's first
--- hours belong to no day. Definer: counts messages and saves, which admins may not read. Returns no sender, no text and
--- nobody who saved a listing.
+-- Returns the figures of the last 14 × 24 hours, but those of categories and saves for all time. The days are those of
+-- UTC and end with today, so the window's first hours belong to no day. Definer: counts messages and saves, which
+-- admins may not read. The result doesn't reveal who sent a message, what it says, or who saved a listing.
 create function public.get_admin_analytics() returns jsonb
 language plpgsql stable security definer set search_path = '' set timezone = 'UTC' set jit = off as $$
 declare
@@ -105,8 +105,8 @@ begin
   );
 end $$;
 
--- Replaces the member's staff roles with this one; 'user' means none. If nothing changes, it notifies nobody. Definer:
--- no client writes roles, the log or another member's notifications.
+-- Replaces all staff roles of a member with the new one; 'user' means none. If nothing changes, nobody is notified.
+-- Definer: no client writes roles, the log or another member's notifications.
 create function public.set_user_role(_target_user_id uuid, _new_role text, _notes text default null) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -116,7 +116,8 @@ declare
     when 'user' then 'User' end;
   target text;
 begin
-  -- Before the check: if two super admins demote each other concurrently, the second must find their own role gone.
+  -- Locks before the check: if two super admins demote each other concurrently, the second must find their own role
+  -- gone.
   perform pg_advisory_xact_lock(hashtextextended('staff roles', 0));
   if not private.is_super_admin() then
     raise exception 'Super Admin access required' using errcode = '42501';

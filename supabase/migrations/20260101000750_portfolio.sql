@@ -99,10 +99,11 @@ create table public.portfolio_shares (
   contact_enabled boolean not null default false,
   contact_note text check (char_length(contact_note) <= 500),
   settings jsonb not null default '{}',
-  -- Null stands for every game, also those that come later.
+  -- Null means every game, including future ones.
   included_games text[],
   excluded_item_ids text[] not null default '{}',
-  -- Every visitor downloads all of it. The app refuses more than 2.5 MB; as text, jsonb has a tenth more in spaces.
+  -- Every visitor downloads the whole snapshot. The app refuses more than 2.5 MB, but jsonb as text is about a tenth
+  -- longer because of its spaces.
   snapshot_json jsonb check (octet_length(snapshot_json::text) <= 2800000),
   last_snapshot_at timestamptz,
   is_active boolean not null default true,
@@ -148,7 +149,7 @@ language sql stable set search_path = '' as $$
   )
 $$;
 
--- Returns the newest `_points` price points of all these cards together, by variant and oldest first.
+-- Returns the newest `_points` price points of all these cards together, grouped by variant, the oldest point first.
 create function public.one_piece_histories(_codes text[], _points integer) returns json
 language sql stable set search_path = '' as $$
   select coalesce(json_agg(variant), '[]') from (

@@ -1,4 +1,4 @@
--- Grading upside: Pokémon cards whose PSA 10 price stands far above their raw price. Admins generate snapshots of them.
+-- Grading upside: Pokémon cards whose PSA 10 price is far above their raw price. Admins generate snapshots of them.
 -- Only the server reads and writes these tables: it decides what the public may see.
 
 create table public.insight_grading_upside_runs (
@@ -85,8 +85,8 @@ create table public.insight_grading_upside_settings (
   hidden_published_run_id uuid references public.insight_grading_upside_runs (id) on delete set null
 );
 comment on table public.insight_grading_upside_settings is
-  'One row. Null means the app''s default. Columns that start with hidden_ belong to the category of that name, the '
-  'same columns without it to the premium one.';
+  'One row. Null means the app''s default. Columns that start with hidden_ are for the category "hidden", the same '
+  'columns without that prefix for "premium".';
 
 alter table public.insight_grading_upside_settings enable row level security;
 revoke all on public.insight_grading_upside_settings from anon, authenticated;

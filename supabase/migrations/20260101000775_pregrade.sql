@@ -16,7 +16,7 @@ create table public.pregrade_scans (
   -- The AI call of this scan, which counts against the allowance until the scan itself does.
   call_id uuid,
   constraint pregrade_scans_result_size check (octet_length(listed_metadata::text) <= 400000),
-  -- Eighteen photos of six million characters.
+  -- Room for eighteen photos of six million characters each.
   constraint pregrade_scans_photos_size check (octet_length(metadata ->> 'calibration') <= 109000000),
   constraint pregrade_scans_photos_of_admins check (scan_type = 'admin' or not metadata ? 'calibration')
 );
@@ -57,15 +57,16 @@ create policy "users see their own scans" on public.pregrade_scans
 create policy "users store their own scans" on public.pregrade_scans
   for insert to authenticated with check (user_id = (select auth.uid()));
 
--- Definer: a client that could write `metadata` could rewrite a result.
+-- Definer: a client that could update `metadata` could rewrite a result.
 create function public.delete_pregrade_scan(scan_id uuid) returns void
 language sql security definer set search_path = '' as $$
   update public.pregrade_scans set metadata = '{}', deleted_at = now()
   where id = scan_id and user_id = auth.uid() and deleted_at is null
 $$;
 
--- Stores the borders that the owner of a scan has corrected on one side, and returns those that the AI has found. One
--- statement, so that two sides that are saved concurrently both stay. Definer, for the same reason.
+-- Stores the borders that the owner of a scan has corrected on one side, and returns those that the AI has found. A
+-- single statement does both, so that no side is lost if two are saved concurrently. Definer: clients may not update
+-- `metadata`.
 create function public.refine_pregrade_centering(scan_id uuid, side text, guides jsonb) returns jsonb
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -122,8 +123,8 @@ create table public.pregrade_calls (
   started_at timestamptz not null default now()
 );
 comment on table public.pregrade_calls is
-  'The calls of the AI in the last hour. No client reads it: with the id of a running scan''s call, a member could get '
-  'its part of the allowance back.';
+  'The calls of the AI in the last hour. No client may read them: with the id of a running call, members could end it '
+  'early and so exceed their allowance.';
 create index pregrade_calls_user_idx on public.pregrade_calls (user_id);
 
 alter table public.pregrade_calls enable row level security;
@@ -159,8 +160,8 @@ begin
   return call_id;
 end $$;
 
--- Ends a call's part in the allowance: by now the scan is stored and counts itself, or it costs nothing. Definer, for
--- the same reason.
+-- Stops counting a call against the allowance. By now, its scan has either been saved, and is counted instead, or it
+-- has failed and doesn't count. Definer: members may not write their calls.
 create function public.end_pregrade_call(call_id uuid) returns void
 language sql security definer set search_path = '' as $$
   update public.pregrade_calls set is_running_scan = false where id = call_id and user_id = auth.uid()

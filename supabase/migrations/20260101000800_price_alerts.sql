@@ -16,12 +16,12 @@ create table public.card_price_alerts (
   is_armed boolean not null default true,
   last_triggered_at timestamptz,
   last_trigger_price integer,
-  -- Not now(), which is the same for all alerts of one save: they have to keep their order.
+  -- now() would be the same for all alerts of one save, which have to keep their order.
   created_at timestamptz not null default clock_timestamp()
 );
 comment on table public.card_price_alerts is
-  'Reads don''t filter by user and rely on the policy: never add one, not even for staff, that shows the rows of '
-  'others.';
+  'Queries don''t filter by user and rely on the policy: never add a policy that shows the rows of others, not even '
+  'for staff.';
 comment on column public.card_price_alerts.is_armed is
   'A target price notifies only while this is true, and the price must cross back to arm it again. Only the job '
   'writes this and the next two columns.';
@@ -59,8 +59,8 @@ revoke execute on function private.end_price_alerts() from public;
 create trigger end_price_alerts after delete on public.card_watches
   for each row execute function private.end_price_alerts();
 
--- Replaces the caller's alerts for one variant. An alert that stays keeps its row, and with it the memory of what it
--- has notified.
+-- Replaces the caller's alerts for one variant. An alert that is already stored keeps its row, and with it the time and
+-- the price of its last notification.
 create function public.replace_price_alerts(
   _card_code text, _rarity_section text, _variant_index integer, _alerts jsonb, _watch_id uuid default null
 ) returns void
@@ -96,9 +96,9 @@ end $$;
 revoke execute on function public.replace_price_alerts from public, anon;
 grant execute on function public.replace_price_alerts to authenticated;
 
--- Stores the alerts' new states for the job together with their notifications, and returns the number of these. Skips
--- alerts that have changed since the job read them, so that concurrent runs notify once; and those that are being
--- saved, or everybody else's notifications would wait.
+-- Stores the alerts' new states for the job together with their notifications, and returns the number of notifications.
+-- Skips alerts that have changed since the job read them, so that concurrent runs notify only once. Also skips alerts
+-- that are being saved, since everybody else's notifications would have to wait for them.
 create function public.record_alert_verdicts(_verdicts jsonb) returns integer
 language sql set search_path = '' as $$
   with verdicts as (

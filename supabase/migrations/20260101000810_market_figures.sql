@@ -1,6 +1,6 @@
 -- Views and counts for the home page, the sold archive and the market pages.
 
--- The view has its owner's rights: everybody may know how many members saved or want a listing, but not who.
+-- The view runs with its owner's rights: everybody may know how many members saved or want a listing, but not who.
 create view public.listing_totals as
   select l.id as listing_id,
     (select count(*) from public.wishlists w where w.listing_id = l.id) as saves,
@@ -13,7 +13,7 @@ create view public.listing_totals as
 revoke all on public.listing_totals from anon, authenticated;
 grant select on public.listing_totals to anon, authenticated;
 
--- The view has its owner's rights: it reads sales, and shows their price only if the seller allows it.
+-- The view runs with its owner's rights: it reads sales, and shows their price only if the seller allows it.
 create view public.sold_archive as
   select l.id, l.title, l.price, l.game, l.condition, l.category, l.language, l.grading_company, l.grade, l.view_count,
     l.created_at, l.sold_at, l.status, l.sale_confirmation_status, l.quantity_available, l.show_sold_price,
@@ -36,8 +36,8 @@ $$;
 revoke execute on function public.count_card_watchers(text) from public;
 grant execute on function public.count_card_watchers(text) to anon, authenticated;
 
--- The view has its owner's rights, for the same reason. Watchers write the card's name themselves, so it shows the most
--- frequent one.
+-- The view runs with its owner's rights: everybody may know how many members watch a card, but not who. The card's name
+-- comes from each watcher's client, so the view shows the most frequent one.
 create view public.most_watched_card as
   select w.card_key, mode() within group (order by w.name) as name, count(*) as watchers
   from public.card_watches w

@@ -45,7 +45,8 @@ create table public.meta_coverage_reports (
   payload json not null check (json_typeof(payload) = 'object' and octet_length(payload::text) <= 4000000)
 );
 comment on column public.meta_coverage_reports.payload is
-  'Not jsonb, which sorts keys: a report that is opened from the history must export the same file as before.';
+  'Stored as json, since jsonb sorts keys: a report that is opened from the history must export the same file as '
+  'before.';
 
 create index meta_coverage_reports_newest_idx on public.meta_coverage_reports (created_at desc);
 create index meta_coverage_reports_author_idx on public.meta_coverage_reports (created_by);

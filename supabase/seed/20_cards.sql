@@ -1,6 +1,6 @@
--- Demo cards of every game with prices from outside the marketplace, so that each page of the card databases has
--- something to show: several prints of one card, graded copies, sold-out tiles, cards without a price and sets without
--- cards. Prices are made up. The script is idempotent.
+-- Demo cards of every game with a card database, and their prices from outside the marketplace, so that each page of
+-- the databases has something to show: several prints of one card, graded copies, sold-out tiles, cards without a price
+-- and sets without cards. Prices are made up. The script is idempotent.
 
 -- Exchange rates ----------------------------------------------------------------------------------------------------
 
@@ -340,7 +340,7 @@ offers as (
   from prints
   cross join (values ('NM', 1.0), ('LP', 0.84), ('MP', 0.66), ('HP', 0.45), ('DM', 0.3)) as conditions (condition, factor)
   union all
-  -- Only dearer cards are sent in for grading.
+  -- Only expensive cards have graded copies.
   select prints.*, 'NM', 'graded', company, grade, factor
   from prints
   cross join (values ('PSA', '10', 3.9), ('PSA', '9', 1.6), ('BGS', '9.5', 2.4), ('CGC', '10', 2.9))

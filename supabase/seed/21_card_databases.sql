@@ -44,7 +44,7 @@ from (
 ) as priced
 on conflict do nothing;
 
--- A grade that its source prices below a lower one.
+-- A PSA 10 that is cheaper than the PSA 9 according to its source.
 update public.pokemon_scrydex_prices set market_price = 140, low_price = 120
 where scrydex_card_id = 'base1-2' and variant = 'unlimitedHolofoil' and company = 'PSA' and grade = '10';
 

@@ -1,5 +1,5 @@
--- For the scheduled price passes: a set in each lane, a pinned expansion and one past pass; also some data of the price
--- tracker. Every interval stays "off".
+-- Demo data for the scheduled price passes: a set in each lane, two pinned expansions and one past pass. Also adds some
+-- data of the price tracker. Every interval stays "off".
 
 update public.pokemon_scrydex_expansions
 set sync_lane = case expansion_id when 'sv3pt5' then 'priority' else 'older' end, priority_pin = expansion_id = 'sv3pt5'

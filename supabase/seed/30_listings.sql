@@ -20,7 +20,7 @@ from (values
 join auth.users u on lower(u.email) = s.email
 where p.id = u.id and p.bio is null;
 
--- The last column contains values that only some listings have; "bumped" and "sold" are days ago.
+-- The last column contains values that only some listings have; "bumped" and "sold" are how many days ago that was.
 with items (n, seller, game, category, condition, language, title, set_name, card_number, rarity, price, place, status,
   age, views, more) as (values
   (1, 'seller', 'pokemon', 'singles', 'near_mint', 'english', 'Umbreon VMAX (Alternate Art)', 'Evolving Skies', '215/203', 'Secret Rare', 48500, 'Manila', 'approved', 2, 412, '{"picked_card": "swsh7-215", "market_reference_variant_key": "holofoil", "foil_type": "alternate_art", "previous_price": 52000, "is_featured": true, "bumped": 0.3, "description": "Pulled it myself, sleeved right away. Corners and surface are clean under a loupe; centering is about 55/45."}'),
@@ -106,7 +106,7 @@ on conflict do nothing;
 
 -- Sales and reviews -------------------------------------------------------------------------------------------------
 
--- The buyer has confirmed all but the newest, which waits for an answer.
+-- The buyer has confirmed all of these sales except the newest, which waits for an answer.
 with sold (n, price, days, type) as (values
   (39, 46500, 9, 'meetup'), (40, 28000, 3, 'shipped'), (41, 27500, 1, 'meetup'), (42, 1100, 4, 'shipped'),
   (43, 600, 0.4, 'shipped')

@@ -15,7 +15,7 @@ from (values
 join demo_parties buyer on buyer.name = 'buyer'
 where not exists (select from public.user_addresses a where a.user_id = buyer.id);
 
--- The ids of offers and deals are made from the number of their listing. Times are hours ago.
+-- The ids of offers and deals are derived from the number of their listing. Times are in hours before now.
 insert into public.offers (id, listing_id, buyer_id, seller_id, amount, from_role, status, parent_offer_id, created_at)
 select md5('demo offer ' || n || from_role)::uuid, l.id, buyer.id, l.seller_id, amount, from_role, o.status,
   case when from_role = 'seller' then md5('demo offer ' || n || 'buyer')::uuid end, now() - hours * interval '1 hour'

@@ -43,7 +43,7 @@ begin
     returning id into auction;
     continue when auction is null;
 
-    -- The demo bidder leads everywhere but on the second, where they were outbid.
+    -- The demo bidder leads every auction that has bids, except the second, where they were outbid.
     insert into public.bids (auction_id, bidder_id, amount, is_buy_now, created_at)
     select auction, m.id, amount, amount is not distinct from item.buy_now,
       now() + least(item.hours, 0) * interval '1 hour' - (cardinality(item.bids) - place + 1) * interval '9 minutes'
@@ -165,6 +165,7 @@ on conflict (id) do nothing;
 
 drop view demo_members;
 
--- Marks the notifications that these rows caused as read, except those about the latest bids and those for staff.
+-- Marks the notifications about auctions and breaker applications as read, except those about the second auction and
+-- those for staff.
 update public.notifications set read_at = now()
 where read_at is null and (type like 'breaker%' or type like 'auction%' and link <> '/auctions/' || md5('demo auction 2')::uuid);

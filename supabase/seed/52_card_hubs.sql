@@ -41,7 +41,7 @@ from demo_hub_cards
 join auth.users u on u.email = 'jp.santos@holvane.test'
 on conflict (id) do nothing;
 
--- Eight sales in two weeks: the one card gets dearer, the other cheaper.
+-- Eight sales of each card in two weeks: the price of one rises, that of the other falls.
 insert into public.verified_sales (
   id, seller_id, buyer_id, title, game, category, set_name, card_number, language, condition, final_price,
   transaction_type, buyer_confirmed, verified_at, created_at

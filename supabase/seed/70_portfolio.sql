@@ -17,7 +17,8 @@ from demo_buyer, (values
 ) as held (code, section, quantity, condition, cost, days)
 on conflict (id) do nothing;
 
--- With the prices that a refresh would find. The source has the Blastoise in PSA 10 below its PSA 9.
+-- The prices are those that a refresh would find. It is no mistake that Blastoise is cheaper in PSA 10 than in PSA 9:
+-- the source lists it so.
 insert into public.portfolio_holdings (
   id, user_id, game, card_code, card_name, set_code, card_number, rarity, language, variant_key, quantity,
   cost_basis_php, item_type, grading_company, grade, cert_number,

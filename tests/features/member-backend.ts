@@ -2,8 +2,8 @@ import { afterAll } from 'vitest'
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 
 /**
- * Starts a backend for app code: what that reads on the server, it reads with the service role, and the rest
- * as a member. The test file also needs
+ * Starts a backend for app code. Code that runs on the server uses the service role, and all other code is
+ * signed in as a member. The test file also needs
  * `vi.mock('@/lib/backend/supabase', () => import('../member-backend.ts'))`.
  */
 export const backend = await startTestBackend()

@@ -3,8 +3,8 @@ import { test as base } from './page'
 import { startSecondApp } from './second-app'
 
 /**
- * Like any app after `npm start`, that of the journeys has no AI gateway. A journey with this `test` gets a
- * second app with the same build and backend, and an AI gateway for itself.
+ * Gives each journey a second app with the same build and backend, and an AI gateway of its own. The app that
+ * all journeys share has no gateway, like any app after `npm start`.
  */
 export const test = base.extend<{ gateway: Awaited<ReturnType<typeof startAiGateway>> }>({
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads a fixture's needs from this pattern

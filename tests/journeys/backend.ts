@@ -17,7 +17,7 @@ export interface Member {
 /** A client of the backend behind the pages, with the rights of a visitor. */
 export const connect = () => connectWith('SUPABASE_PUBLISHABLE_KEY')
 
-/** A client without RLS, for inserting the rows that a journey starts with. */
+/** A client that bypasses RLS, for preparing a journey's rows and reading what it has saved. */
 export const connectAsService = () => connectWith('SUPABASE_SERVICE_ROLE_KEY')
 
 /** The URL and the keys of the backend behind the pages. */

@@ -18,7 +18,7 @@ export async function loseResponse(page: Page, place: string) {
   )
 }
 
-/** Delays all responses from now on, as on a slow connection. `place` is a table or a server function. */
+/** Delays all requests to `place`, a table or a server function, from now on, as on a slow connection. */
 export const delayResponses = (page: Page, place: string) =>
   page.route(
     (url) => url.pathname.endsWith(`/${place}`),
@@ -29,8 +29,8 @@ export const delayResponses = (page: Page, place: string) =>
   )
 
 /**
- * Loses the connection until the returned function is called. Only writes to `place` reach the backend, and
- * never get a response; all other requests fail immediately.
+ * Loses the connection to tables and server functions until the returned function is called. Only POST
+ * requests to `place` reach the backend, and never get a response; all others fail immediately.
  */
 export async function loseConnection(page: Page, place: string) {
   let isAway = true
@@ -46,7 +46,7 @@ export async function loseConnection(page: Page, place: string) {
   }
 }
 
-/** Waits until the page has given up, after ten seconds of the clock that the journey has installed. */
+/** Waits until the page has given up, by advancing the fake clock that the journey has installed. */
 export const waitInVain = (page: Page) =>
   expect(async () => {
     await page.clock.fastForward(1000)

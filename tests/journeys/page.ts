@@ -10,12 +10,15 @@ interface Fixtures {
   skipsStartOverlay: boolean
   /** Opens another person's device: a page like `page` that shares no storage with it. */
   openDevice: () => Promise<Page>
-  /** Such a page, but served by another app process on the same backend. */
+  /** A page like those of `openDevice`, but served by another app process on the same backend. */
   deviceOnSecondApp: Page
   prepare: (page: Page) => Promise<Page>
 }
 
-/** Its pages fail their test when the browser's console reports an error or a hydration warning. */
+/**
+ * Fails a test when the browser console of one of its pages reports an error or a warning that the test
+ * doesn't expect.
+ */
 export const test = base.extend<Fixtures>({
   expectedComplaints: [null, { option: true }],
   skipsStartOverlay: [true, { option: true }],
@@ -26,7 +29,7 @@ export const test = base.extend<Fixtures>({
       page.on('console', (message) => {
         if (isComplaint(message)) complaints.push(message.text())
       })
-      // Keeps pages from prefetching the card databases, at a moment that no journey can foresee.
+      // Keeps pages from prefetching the card databases, which would happen at an unpredictable moment.
       await page.addInitScript(() =>
         Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
       )
@@ -71,11 +74,11 @@ function letClicksPassToasts() {
   document.adoptedStyleSheets.push(sheet)
 }
 
-/** Expects a toast with this text. Toasts stay for a while, so use one that no earlier step has shown. */
+/** Expects a toast with this text. Toasts stay for a while, so use a text that no earlier step has shown. */
 export const expectToast = (page: Page, text: string | RegExp) =>
   expect(page.locator('[data-sonner-toast]', { hasText: text }).first()).toBeAttached()
 
-/** Layout shifts beyond this score fail the test. */
+/** Makes the test fail on layout shifts above this score. */
 export const complainOfJumps = (page: Page, tolerated: number) =>
   page.addInitScript((limit) => {
     type Shift = PerformanceEntry & { value: number }

@@ -1,4 +1,5 @@
-// A process of its own, since an app reads its settings from the environment. It ends with the one that started it.
+// Runs in a separate process, since an app reads its settings from the environment. Exits with its parent
+// process.
 import { findBuilds } from '../../scripts/builds.ts'
 import { serveApp } from '../../scripts/serve.ts'
 

@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test'
 
-/** Hides the start overlay with the app's first frame. It would stay for 1.5 s, even on a fast machine. */
+/**
+ * Hides the start overlay with the app's first frame. Otherwise, the overlay would stay for 1.5 s, even on a
+ * fast machine.
+ */
 export async function skipStartOverlay(page: Page) {
   await page.context().addInitScript(() => {
     Object.defineProperty(window, '__holvaneHideBoot', {

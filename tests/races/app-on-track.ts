@@ -10,8 +10,8 @@ import { listen } from '../../local-backend/testing/listen.ts'
 import type { openRaceTrack } from './race-track.ts'
 
 /**
- * Runs the app's own server code against a race track, each request on its own connection. For rules that
- * need several requests, and therefore can't be in a database function.
+ * Runs the app's own server code against a race track, each request on its own connection. Use it for rules
+ * that need several requests, and therefore can't be in a database function.
  */
 export async function putAppOnTrack({ address, pool }: Awaited<ReturnType<typeof openRaceTrack>>) {
   const jwtSecret = randomUUID()

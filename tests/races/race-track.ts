@@ -5,9 +5,12 @@ import { afterAll } from 'vitest'
 import { createTestDatabase } from '../../local-backend/testing/test-server.ts'
 
 type Row = Record<string, unknown>
-/** One request: a member's id, null for a visitor or 'service_role' for a job; the statement; its values. */
+/**
+ * A request: its caller (a member's id, 'service_role' for a job, or null for a visitor), its statement and
+ * the values.
+ */
 export type Call = [caller: string | null, sql: string, values?: unknown[]]
-/** A refused call has its message and no rows. */
+/** The result of a call. If it was refused, it has the error message and no rows. */
 export interface Outcome {
   rows: Row[]
   error?: string
@@ -64,9 +67,9 @@ export async function openRaceTrack() {
     })
 
   /**
-   * Runs concurrent calls in the worst possible order, every time: each starts, in the order given, as soon
-   * as the one before has done its work or waits for a lock, and none commits before all have started. They
-   * commit in the same order and manner.
+   * Runs concurrent calls in the worst possible order. Each call starts as soon as the previous one has done
+   * its work or waits for a lock, and none commits before all have started. Then they commit in the same
+   * order, each as soon as the previous one is done or waits for a lock.
    */
   async function atOnce(...calls: Call[]): Promise<Outcome[]> {
     const started = []
@@ -82,7 +85,10 @@ export async function openRaceTrack() {
   return { address, pool, asOwner, insert, addMember, makeListing, atOnce, as }
 }
 
-/** Runs a call until it is done or blocked, and returns a function that commits it in the same way. */
+/**
+ * Runs a call until it is done or blocked, and returns a function that starts its commit and waits until that
+ * is done or blocked, too.
+ */
 async function start(pool: pg.Pool, [caller, sql, values]: Call) {
   const role = caller === 'service_role' ? caller : caller ? 'authenticated' : 'anon'
   const claims = { role, sub: role === 'authenticated' ? caller : undefined, iss: 'http://localhost/auth/v1' }

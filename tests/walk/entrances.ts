@@ -6,33 +6,35 @@ export type Walker = 'visitor' | 'seller' | 'admin'
 
 const KEPT_DECK = STARTER_DECKS[0]!
 
-/** Returns the pages that no link on a freshly loaded page leads to, grouped by how people get there. */
+/**
+ * Returns the pages that no link on a freshly loaded page leads to. The comments say how people get there.
+ */
 export async function findEntrances(walker: Walker): Promise<string[]> {
   const listing = await readFirst('listings', 'id', { status: 'approved' })
   const ofEverybody = [
-    // Only by their URL.
+    // No page links to these, except that pages without data link to /price-check.
     '/about',
     '/price-check',
     '/wishlist',
-    // From the search box, a step of the sell wizard, and the English tab of the One Piece database.
+    // Opened from the search box, a step of the sell wizard, and the English tab of the One Piece database.
     '/search?q=charizard',
     '/pokemon/card/base1-4',
     '/conditions',
     '/one-piece-db/en/OP01',
-    // From a mail, or shared by a friend.
+    // Opened from a mail, or shared by a friend.
     '/reset-password',
     `/share/listing/${listing}`,
     `/share/lf/${await readFirst('lf_posts', 'id', { status: 'open' })}`,
     `/portfolio/share/${await readFirst('portfolio_shares', 'share_token')}`,
-    // From "My Decks".
+    // Opened from "My Decks".
     `/tools/decks/${KEPT_DECK.id}`,
   ]
   if (walker === 'visitor') return ofEverybody
   if (walker === 'admin') {
-    // The first from a tab of the console, the others only by their URL.
+    // The first is opened from a tab of the console. No page links to the others.
     return [...ofEverybody, `/admin/listings/${listing}`, '/admin/breakers', '/admin/push-audit']
   }
-  // From a notification.
+  // Opened from a notification.
   const { userId } = await connectAs(walker)
   const sale = await readFirst('verified_sales', 'id', { seller_id: userId, buyer_confirmed: true })
   return [...ofEverybody, `/sale-confirmation/${sale}`, `/review/${sale}`]
@@ -44,7 +46,7 @@ async function readFirst(table: string, column: string, where: object = {}): Pro
   return data[column]!
 }
 
-/** Saves a deck in the browser, where decks are stored. */
+/** Saves a deck in the browser's storage, as the deck builder does. */
 export async function keepDeck(page: Page) {
   const { id, deck_name: name, list } = KEPT_DECK
   const deck = { id, name, list, tcg: 'onepiece', createdAt: Date.now(), updatedAt: Date.now() }

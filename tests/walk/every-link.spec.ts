@@ -22,7 +22,7 @@ test.use({ expectedComplaints: /./ })
 test('every link leads to a sound page, and every page is reached', async ({ openDevice }) => {
   const walks = await Promise.all(
     WALKERS.map(async (walker) => {
-      // Each in a window of its own: background tabs render only once a second.
+      // Opens each tab in its own window, since background tabs only render once a second.
       const tabs = await Promise.all(Array.from({ length: TABS_AT_ONCE }, () => openDevice()))
       for (const tab of tabs) {
         await (walker === 'visitor' ? tab.goto('/terms') : signIn(tab, walker, '/terms'))
@@ -46,8 +46,8 @@ function startWalk(walker: Walker, tabs: Page[]) {
   const reached = new Set<string>()
 
   /**
-   * Visits one page of each route, and follows its links. In rounds, so that the choice doesn't depend on
-   * which tab is faster.
+   * Visits one page of each route, and follows its links. Works in rounds, so that the choice of pages
+   * doesn't depend on which tab is faster.
    */
   async function follow(addresses: string[]) {
     const round = addresses.filter(isOfNewRoute)

@@ -14,8 +14,8 @@ export const loadAnew: Arrival = async (page, address) => {
 }
 
 /**
- * Opens a page like a link in the running app. For members, since the server knows no session and renders the
- * same page for everybody.
+ * Opens a page like a link in the running app. Used for members: the server doesn't know their session, and
+ * renders the same page for everybody.
  */
 export const moveWithinApp: Arrival = async (page, address) => {
   await page.evaluate((href) => window.__TSR_ROUTER__!.navigate({ href }), address)

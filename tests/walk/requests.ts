@@ -2,7 +2,7 @@ import { expect, type Page, type Request } from '@playwright/test'
 
 export type Requests = ReturnType<typeof watchRequests>
 
-/** Tells when a page has no more pending requests, also long after its load. */
+/** Tells when a page has no more pending requests, even long after it has loaded. */
 export function watchRequests(page: Page) {
   const open = new Set<Request>()
   let started = 0
@@ -28,7 +28,10 @@ export function watchRequests(page: Page) {
   }
 }
 
-/** Waits until the browser is idle: by then a response is rendered, and what that requests is pending. */
+/**
+ * Waits until the browser is idle. By then, all responses are rendered, and the requests that they cause are
+ * pending.
+ */
 async function drawAndRest() {
   for (const _ of [1, 2]) {
     await new Promise(requestAnimationFrame)

@@ -75,8 +75,8 @@ const GAME_FIELDS: Record<Game, (number: number, set: Expansion) => object> = {
 }
 
 /**
- * Returns the same card for the same number. With `hasPrices`, it has ten prices: two variants, each in four
- * conditions and one grade.
+ * Returns a made-up card, always the same one for the same number. With `hasPrices`, it has ten prices: two
+ * variants, each in four conditions and one grade.
  */
 export function makeCard(game: Game, set: Expansion, number: number, hasPrices: boolean) {
   return {
@@ -98,7 +98,7 @@ export function makeCard(game: Game, set: Expansion, number: number, hasPrices: 
 
 export type PricedCard = { variants: { name: string; prices: { low: number; market: number }[] }[] }
 
-/** Returns the history of a card's first price, which has fallen by a hundredth of today's price a day. */
+/** Returns the history of a card's first price, which has fallen by 1 % of today's price per day. */
 export function makeHistory({ variants: [variant] }: PricedCard, days: number) {
   const { low, market, ...price } = variant?.prices[0] ?? { low: 0, market: 0 }
   return Array.from({ length: days }, (_, day) => ({

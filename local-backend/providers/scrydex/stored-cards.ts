@@ -8,10 +8,10 @@ const KEYS: Record<Game, string> = {
   riftbound: 'riftbound',
 }
 
-/** The minimum of digits that a card's number has in its id. */
+/** The minimum number of digits that a card's number has in its id. */
 const ID_DIGITS: Record<Game, number> = { pokemon: 1, lorcana: 1, onepiece: 3, riftbound: 3 }
 
-/** Returns a set that is stored in the demo, if there is one with this id. */
+/** Returns the demo's set with this id, if there is one. */
 export async function findStoredSet(
   game: Game,
   id: string,
@@ -45,7 +45,7 @@ export async function listStoredCards(game: Game, set: Expansion, readTable: Rea
     .map((card) => (card.scrydex_id ? toRecord(card, prices) : card))
 }
 
-/** Converts a stored card to the provider's format. Most columns have the names of its fields. */
+/** Converts a stored card to the provider's format. Most columns have the same names as its fields. */
 function toRecord({ raw_payload, ...card }: Row, prices: Row[]) {
   const variants: Row[] = card.variants ?? [{ name: 'normal' }]
   const ownPrices = prices.filter((price) => price.scrydex_card_id === card.scrydex_id)

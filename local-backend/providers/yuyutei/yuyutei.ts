@@ -5,7 +5,7 @@ import { drawShopPage, type ShopTile } from './shop-page.ts'
 const CARDS_IN_A_SET = 24
 const NAMES = ['見習い剣士', '航海士', '砲撃手', '船大工', '整備士', '赤い試作機', '白い量産機']
 
-/** The plain rarities of each game from the rarest down, and how it names their parallel prints. */
+/** The plain rarities of each game, the rarest first, and the names of their parallel prints. */
 const GAMES = {
   opc: {
     prices: 'op_yuyutei_prices',

@@ -4,7 +4,7 @@ type PageHeadingProps = {
   title: string
   /** An icon or a dot in front of the title. */
   mark?: ReactNode
-  /** The page's one button. */
+  /** A button at the other end of the title's line. */
   action?: ReactNode
   /** A line that says what the page is for. */
   children?: ReactNode

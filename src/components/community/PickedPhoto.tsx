@@ -4,7 +4,7 @@ import { PhotoPick } from '@/components/listings/photos/PhotoPick'
 import { RemovePhotoButton } from '@/components/listings/photos/RemovePhotoButton'
 
 type PickedPhotoProps = {
-  /** Names the picker, and describes the photo. */
+  /** The accessible name of the picker, and the photo's `alt` text. */
   label: string
   emptyText: string
   file: File | null

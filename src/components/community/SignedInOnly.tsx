@@ -9,7 +9,7 @@ type SignedInOnlyProps = {
   children: (userId: string) => ReactNode
 }
 
-/** A page for members. Visitors are sent to the sign-in. */
+/** A page for members. Visitors are redirected to the sign-in page. */
 export function SignedInOnly({ redirect, children }: SignedInOnlyProps) {
   const { user, loading } = useAuth()
   if (user) return children(user.id)

@@ -4,7 +4,8 @@ import { lazyOverlay } from '@/components/ui/lazy-part'
 import type { ListingForSale } from '@/lib/deals/sales/record-sale'
 import type { ReservableListing } from '@/lib/deals/sales/reservation'
 
-// Each takes the button that opens its dialog. A dialog is loaded when first opened: most visitors open none.
+// The components below take the button that opens their dialog. The dialogs are loaded when they first open,
+// since most visitors open none.
 
 const MakeOfferDialog = lazyOverlay(() => import('./offers/MakeOfferDialog'), 'MakeOfferDialog')
 const MarkSoldDialog = lazyOverlay(() => import('./sales/MarkSoldDialog'), 'MarkSoldDialog')

@@ -3,7 +3,7 @@ import { ArrowRightIcon, LayersIcon } from 'lucide-react'
 import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
 
-/** A link from other pages to the hand tester, which loads none of its code. */
+/** A link to the hand tester. Pages that show it don't load the tester's code. */
 export function DeckBenchmarkingCard({ className }: { className?: string }) {
   return (
     <Panel asChild className={cn('flex items-start gap-3 hover:bg-raised', className)}>

@@ -6,9 +6,9 @@ import { CardThumb, UnknownThumb } from './CardThumb'
 type DeckRowProps = {
   entry: DeckEntry
   isOffColor: boolean
-  /** Offers the search for an unresolved code. */
+  /** Called to search for an unresolved code. If omitted, there is no button for it. */
   onResolve?: () => void
-  /** At the end of the row: the quantity, with or without its buttons. */
+  /** The end of the row: the quantity, with or without its buttons. */
   children: ReactNode
 }
 

@@ -8,7 +8,7 @@ import { type Stat, Stats } from './Stats'
 type DeckStatsPanelProps = {
   tiles: Stat[]
   curve: DeckStats['curve']
-  /** Also shows costs without cards, with a flat bar and a 0. */
+  /** Whether costs without cards are shown, too, with a flat bar and a 0. */
   showsEmptyCosts?: boolean
   colorsTitle: string
   colors: [color: string, copies: number][]

@@ -5,7 +5,7 @@ type FilterSelectProps = {
   value: string
   /** The first choice, which switches the filter off. */
   placeholder?: string
-  /** A plain text is its own label. */
+  /** A plain string is its own label. */
   options: readonly (string | { value: string; label: string })[]
   onChange: (value: string) => void
 }

@@ -3,7 +3,10 @@ import { Chip } from '@/components/ui/chip'
 
 type GameChipProps = { label: string; isChosen: boolean; isActive: boolean; onClick: () => void }
 
-/** The chip of a game. If the tool doesn't support the game, it stays clickable, to say so. */
+/**
+ * The chip of a game. It stays clickable if the tool doesn't support the game, so that clicking it can show a
+ * message.
+ */
 export function GameChip({ label, isChosen, isActive, onClick }: GameChipProps) {
   return (
     <Chip

@@ -15,7 +15,7 @@ type ListingCardProps = {
   priority?: boolean
 }
 
-/** The tile of a listing in every list. */
+/** The tile of a listing in grids and strips. */
 export const ListingCard = memo(function ListingCard({ l, priority = false }: ListingCardProps) {
   const tile = describeTile(l, useMounted() ? Date.now() : null)
   return (
@@ -28,7 +28,7 @@ export const ListingCard = memo(function ListingCard({ l, priority = false }: Li
       <div className={listingCardClass.body}>
         <p className="truncate text-2xs text-ink-faint uppercase tracking-wider">{labelOf(GAMES, l.game)}</p>
         <p className="mt-0.5 line-clamp-2 h-9 font-[550] text-sm leading-4.5">{l.title}</p>
-        {/* If both don't fit, the views wrap out of sight, so that the price isn't cut. */}
+        {/* If the price and the views don't fit side by side, the views wrap out of sight. */}
         <div className="mt-1.5 flex h-5 shrink-0 flex-wrap items-center justify-between gap-x-2 overflow-hidden">
           <span className="price max-w-full truncate text-[1rem] leading-5">{tile.price}</span>
           {tile.views && (

@@ -14,7 +14,7 @@ export function ListingCardPicture({ tile, title, priority }: ListingCardPicture
     <div className={listingCardClass.picture}>
       {tile.picture && <Picture key={tile.picture} src={tile.picture} alt={title} priority={priority} />}
       {tile.sold && <SoldOverlay {...tile.sold} />}
-      {/* On narrow tiles the right group goes below the left one. */}
+      {/* On narrow tiles, the right group wraps below the left one. */}
       <div className="absolute inset-x-2 top-2 flex flex-wrap items-start gap-1">
         <div className="flex flex-col items-start gap-1">
           {tile.priceDrop && (
@@ -43,7 +43,7 @@ export function ListingCardPicture({ tile, title, priority }: ListingCardPicture
           )}
         </div>
       </div>
-      {/* One line at any width: on a narrow tile the mark gives up its arrow, then its first word. */}
+      {/* Always one line: on narrow tiles, the badge first loses its arrow, then its first word. */}
       <div className="@container absolute inset-x-2 bottom-2 flex items-center gap-1">
         {tile.mark === 'trending' && (
           <Badge variant="overlay" tone="warn">
@@ -71,7 +71,7 @@ function Picture({ src, alt, priority }: { src: string; alt: string; priority: b
   return (
     <img
       ref={(image) => {
-        // A picture that failed before hydration causes no `error` event any more.
+        // If the picture failed to load before hydration, no `error` event follows.
         if (image?.complete && image.naturalWidth === 0) setHasFailed(true)
       }}
       src={thumbUrl(src, 400) ?? src}

@@ -2,7 +2,6 @@ import { Skeleton } from '@/components/ui/skeleton'
 import { useLoadingFallbackDiagnostic } from '@/lib/base/use-loading-diagnostics'
 import { listingCardClass } from './listing-card-class'
 
-/** The placeholder for a tile that is loading. */
 export function ListingCardSkeleton({ routeName }: { routeName?: string }) {
   useLoadingFallbackDiagnostic({
     active: true,

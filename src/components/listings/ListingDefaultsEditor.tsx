@@ -7,7 +7,7 @@ import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
 import { useListingDefaults } from '@/lib/listings/use-listing-defaults'
 import { SellingTermsFields } from './SellingTermsFields'
 
-/** Edits the terms with which each of the seller's new listings starts. */
+/** Edits the default terms for the seller's new listings. */
 export function ListingDefaultsEditor() {
   const { user } = useAuth()
   return user ? <Editor key={user.id} userId={user.id} /> : <Loading />

@@ -9,7 +9,7 @@ type ListingGridProps = {
   skeletonCount?: number
   /** How many pictures load immediately; the others wait until they come near the screen. */
   priorityCount?: number
-  /** Advice for when there are no listings. */
+  /** Advice that is shown if there are no listings. */
   emptyHint?: ReactNode
   /** The page's name in the runtime diagnostics; by default its path. */
   routeName?: string

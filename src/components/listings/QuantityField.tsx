@@ -14,7 +14,7 @@ export function QuantityField({ label, hint, value, onChange }: QuantityFieldPro
   function readCopies({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
     const copies = input.value.replace(/\D/g, '')
     if (copies) return onChange(copies)
-    // Selected, so that the next digit replaces it: typing 3 must not make 13.
+    // The 1 is selected, so that the next digit replaces it. Otherwise, typing 3 would make 13.
     input.value = '1'
     input.select()
     onChange('1')

@@ -21,7 +21,7 @@ import { buildCanonicalTitle } from '@/lib/listings/title-texts'
 type SmartMetadataPanelProps = {
   title: string
   suggestion: TitleSuggestion
-  /** The form's own fields. Even an empty set or card number overrides that of the title. */
+  /** The form's own fields. Even an empty set or card number overrides the one in the title. */
   setName?: string
   cardNumber?: string
   game?: string
@@ -44,7 +44,8 @@ export function SmartMetadataPanel({
 }: SmartMetadataPanelProps) {
   const card = resolveCardReference(suggestion, { setName, cardNumber, game })
   const isStrong = isStrongReference(card)
-  // The price of a plain card says nothing about a slab or a box, whether the title or the form names one.
+  // The price of an ungraded card says nothing about a slab or a box. Both the title and the form can say
+  // that the item is one.
   const isPlain =
     isStrong &&
     suggestion.category !== 'slabs' &&

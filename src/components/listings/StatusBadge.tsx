@@ -13,7 +13,6 @@ const LOOKS: ReadonlyMap<string, Look> = new Map([
   ['active', { label: 'active', tone: 'good' }],
 ])
 
-/** The status of a listing. */
 export function StatusBadge({ status }: { status: string }) {
   const { label, tone }: Look = LOOKS.get(status) ?? { label: status, tone: 'neutral' }
   return (

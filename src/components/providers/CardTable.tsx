@@ -1,15 +1,15 @@
 import { ColumnTable, type ColumnTableProps, RowFacts } from './ColumnTable'
 
 type CardTableProps<Row> = Omit<ColumnTableProps<Row>, 'renderCard'> & {
-  /** How many of the first columns name a row. */
+  /** How many of the first columns identify a row. */
   headColumns?: number
   /** The title of a column of long text, which gets the card's whole width. */
   wideColumn?: string
 }
 
 /**
- * A table whose rows become cards on phones: first the columns that name the row, then its other values and
- * its buttons.
+ * A table whose rows become cards on phones: first the columns that identify the row, then its other values
+ * and its buttons.
  */
 export function CardTable<Row>({ headColumns = 1, wideColumn, ...table }: CardTableProps<Row>) {
   const rest = table.columns.slice(headColumns)

@@ -15,9 +15,9 @@ export type ColumnTableProps<Row> = {
   columns: Column<Row>[]
   rows: Row[]
   keyOf: (row: Row) => string | null
-  /** Without it, an empty table shows its header alone. */
+  /** Shown if there are no rows. Without it, an empty table only shows its header. */
   empty?: ReactNode
-  /** A row as a small card for phones, where its buttons would lie far to the right. */
+  /** Renders a row as a small card on phones, where a table would have its buttons far to the right. */
   renderCard?: (row: Row) => ReactNode
   className?: string
 }
@@ -42,7 +42,7 @@ function watchWidth(onChange: () => void) {
   return () => window.removeEventListener('resize', onChange)
 }
 
-/** A table that scrolls inside its card, with its first column in sight. */
+/** A table that scrolls inside its card, with a sticky first column. */
 export function ColumnTable<Row>({
   label,
   columns,

@@ -1,7 +1,7 @@
 import { type ReactNode, useId } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** A few lines of facts inside a card, such as an estimate or what the last run did. */
+/** A few lines of details inside a card, such as an estimate or the result of the last run. */
 export function FactBox({
   title,
   className,

@@ -29,7 +29,7 @@ type JobTableProps<Row> = {
   showsWholeError?: boolean
 }
 
-/** The log of a provider's runs. After the given columns comes the error. */
+/** The log of a provider's runs. After the given columns, it has one for the error. */
 export function JobTable<Row extends Job>({ query, columns, empty, showsWholeError }: JobTableProps<Row>) {
   return (
     <Loaded query={query}>

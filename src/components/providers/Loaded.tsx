@@ -10,8 +10,8 @@ type LoadedProps<Data> = {
 }
 
 /**
- * Renders a query's data, its loading text or its error, and nothing while the query is disabled. Earlier
- * data stays visible below the error, since it may contain a form.
+ * Renders a query's data, its loading text or its error, and nothing for a disabled query without data.
+ * Earlier data stays visible below the error, since it may contain a form.
  */
 export function Loaded<Data>({ query, waiting = 'Loading…', children }: LoadedProps<Data>) {
   const { data, isError, error, refetch } = query

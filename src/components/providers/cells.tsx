@@ -33,7 +33,7 @@ export function Thumbnail({ src, alt }: { src: string; alt: string }) {
   )
 }
 
-/** Formats a time. Text that is no time stays as it is. */
+/** Formats a time. Other text is returned unchanged. */
 export function formatTime(time: string | null) {
   if (!time) return '—'
   return Number.isNaN(Date.parse(time)) ? time : formatDateTime(time)

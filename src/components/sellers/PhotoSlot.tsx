@@ -14,7 +14,7 @@ type PhotoSlotProps = {
   onPick: (file: File) => void
   onClear: () => void
   clearLabel?: string
-  /** Phones offer their rear camera. */
+  /** Lets users of phones take the photo with the rear camera. */
   capture?: boolean
   /** Gives the slot its size. */
   className?: string
@@ -36,7 +36,7 @@ export function PhotoSlot({
 
   function pick({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
     check([...(input.files ?? [])])
-    // Otherwise, choosing the same file again would cause no event.
+    // Otherwise, choosing the same file again wouldn't fire a `change` event.
     input.value = ''
   }
 

@@ -3,7 +3,7 @@ import { resolveAiProfileMeta } from '@/lib/dozad-ai/profile-table'
 
 type AiProfileBadgeProps = { profileId?: string | null; version?: string | null; prefix?: string }
 
-/** The computer's level. Amber for a result that is older than the levels. */
+/** The computer's level. Amber for results from before there were levels. */
 export function AiProfileBadge({ profileId, version, prefix }: AiProfileBadgeProps) {
   const resolved = resolveAiProfileMeta(profileId, version)
   return (

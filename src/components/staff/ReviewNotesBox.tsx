@@ -4,8 +4,8 @@ import { Textarea } from '@/components/ui/textarea'
 export type TypedNotes = { text: string; onChange: (text: string) => void }
 
 /**
- * Stores the notes typed on each application's card. The panel calls this, not the card, so that they outlast
- * a decision and a change of filter.
+ * Stores the notes typed on each application's card. The panel calls this hook, not the card, so that the
+ * notes survive a decision or a change of filter.
  */
 export function useTypedNotes(): (applicationId: string) => TypedNotes {
   const [texts, setTexts] = useState<Record<string, string>>({})

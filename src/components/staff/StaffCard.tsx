@@ -6,7 +6,7 @@ type StaffCardProps = ComponentProps<'article'> & {
   /** Tells screen readers whose buttons these are. */
   label: string
   isAlarming?: boolean
-  /** For items that staff have hidden. Only the background fades: the text has to stay readable. */
+  /** Fades the card, for items that staff have hidden or excluded. The text stays readable. */
   isDimmed?: boolean
 }
 

@@ -20,7 +20,7 @@ type StaffListProps<Row> = RowsProps<Row> & {
   failure?: string
   empty: string
   emptyIcon?: LucideIcon
-  /** The most rows that the query returns, the newest first. A list that has reached this number says so. */
+  /** The query's row limit. A list that has reached it says that these are only the newest rows. */
   limit?: number
 }
 
@@ -71,7 +71,7 @@ export function ListWaiting({ text }: { text: string }) {
   )
 }
 
-/** The list's cards. A decision often removes its card; the next one then gets the keyboard's focus. */
+/** The list's cards. A decision often removes its card; the next one then gets keyboard focus. */
 function Rows<Row>({ rows, keyOf, className, children }: RowsProps<Row> & { rows: Row[] }) {
   const list = useRef<HTMLUListElement>(null)
   const place = useRef(0)

@@ -14,8 +14,8 @@ type AlertDialogProps = {
   busyLabel?: ReactNode
   cancelLabel?: ReactNode
   /**
-   * Runs the action. The dialog waits for a returned promise, and closes afterwards. It stays open if that
-   * rejects or the result is `false`.
+   * Runs the action. The dialog waits for a returned promise, and closes afterwards. It stays open if the
+   * promise rejects, or if the result is `false`.
    */
   onConfirm: () => unknown
   /** `false` for an action that destroys nothing. */
@@ -28,7 +28,7 @@ type AlertDialogProps = {
   children?: ReactNode
 }
 
-/** Asks for confirmation before an action that can't be undone. */
+/** Asks for confirmation before an action, for example one that can't be undone. */
 export function AlertDialog({
   title,
   description,

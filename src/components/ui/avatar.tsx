@@ -12,7 +12,7 @@ const avatarClass = cva(
 )
 
 type AvatarProps = VariantProps<typeof avatarClass> & {
-  /** Its first letter is shown while there is no picture. */
+  /** Its first letters are shown while there is no picture. */
   name: string | null | undefined
   /** How many letters are shown without a picture. */
   letters?: 1 | 2

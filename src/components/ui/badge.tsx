@@ -19,7 +19,7 @@ const badgeClass = cva(
       variant: {
         pill: 'rounded-full bg-(--tone)/13 px-2 py-0.5 text-(--tone) text-2xs',
         text: 'text-(--tone) text-xs',
-        /** For pictures: stays readable on any colour. */
+        /** For badges on pictures: readable on any colour. */
         overlay: 'rounded-full bg-black/75 px-2 py-0.5 text-(--tone) text-2xs',
       },
     },

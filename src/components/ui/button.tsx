@@ -27,9 +27,12 @@ const buttonClass = cva(
 
 export type ButtonProps = ComponentProps<'button'> &
   VariantProps<typeof buttonClass> & {
-    /** Shows that the action runs: the width stays, further clicks and submits are ignored. */
+    /**
+     * Whether the action is running. The button then ignores clicks and submits. Without a `busyLabel`, it
+     * keeps its width.
+     */
     busy?: boolean
-    /** The button's label meanwhile, such as "Saving…"; without it only a spinner shows. */
+    /** The button's label while it is busy, such as "Saving…". Without it, only a spinner shows. */
     busyLabel?: ReactNode
     /** Styles its only child, such as a link, instead of rendering a button. */
     asChild?: boolean
@@ -55,8 +58,8 @@ export function Button({
       </Slot>
     )
   }
-  // A disabled button would drop the keyboard focus, so a busy one stays enabled and refuses the click,
-  // which also holds back the submit that Enter in a field triggers.
+  // A disabled button would lose keyboard focus, so a busy one stays enabled and cancels the click. That also
+  // stops the submit when the user presses Enter in a field.
   return (
     <button
       type={type}

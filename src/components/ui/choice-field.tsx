@@ -8,7 +8,7 @@ type ChoiceFieldProps = {
   choices: readonly (string | { value: string; label: string })[]
   value: string
   onChange: (value: string) => void
-  /** Label of the empty choice. Without it, there is none. */
+  /** Label of the empty choice, which is offered only if this is set. */
   placeholder?: string
   required?: boolean
   hint?: ReactNode

@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** Facts in two columns. Contains `Definition`s. */
+/** Terms and their values in two columns. Contains `Definition`s. */
 export function DefinitionList({ className, ...props }: ComponentProps<'dl'>) {
   return <dl className={cn('grid gap-2 text-md', className)} {...props} />
 }

@@ -5,7 +5,7 @@ import { cn } from '@/lib/base/cn'
 type EmptyStateProps = {
   icon?: LucideIcon
   title: ReactNode
-  /** What will appear here. */
+  /** Details, such as what will appear here. */
   children?: ReactNode
   /** The next step: a button or a link. */
   action?: ReactNode

@@ -3,13 +3,13 @@ import { type FocusEvent, type ReactNode, useLayoutEffect, useRef } from 'react'
 type FormFieldsProps = { isSending: boolean | undefined; className?: string; children: ReactNode }
 
 /**
- * The fields of a form, disabled while it is sent. The browser removes the focus from a disabled field, so
- * this restores it afterwards, for users who have submitted with Enter.
+ * The fields of a form, disabled while it is sent. A field loses focus when it is disabled, so this restores
+ * it afterwards, for users who have submitted with Enter.
  */
 export function FormFields({ isSending = false, className = 'contents', children }: FormFieldsProps) {
   const focused = useRef<HTMLElement>(null)
   useLayoutEffect(() => {
-    // Not if something else has the focus by now. Otherwise it is on the page or the dialog as a whole.
+    // Skipped if something else has focus by now. Otherwise, the page or the dialog as a whole has it.
     if (!isSending && focused.current && document.activeElement?.contains(focused.current))
       focused.current.focus({ preventScroll: true })
   }, [isSending])

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 
 /**
- * List items side by side, across the full width of the screen. Touch needs no scroll bar; a mouse without a
- * sideways wheel does. `relative` keeps the tiles' visually hidden texts inside.
+ * List items side by side, across the full width of the screen. Only mouse users get a scroll bar, since many
+ * mice can't scroll sideways. `relative` keeps the tiles' visually hidden text inside the list.
  */
 export function HScroll({ children }: { children: ReactNode }) {
   return (

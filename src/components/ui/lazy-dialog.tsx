@@ -2,7 +2,7 @@ import { Slot } from 'radix-ui/slot'
 import { type ReactNode, useState } from 'react'
 
 type LazyDialogProps = {
-  /** The button that opens it. */
+  /** The button that opens the dialog. */
   trigger: ReactNode
   /** Renders the dialog, a `lazyOverlay`. */
   children: (state: { open: boolean; onOpenChange: (open: boolean) => void }) => ReactNode

@@ -4,9 +4,9 @@ type LazyMountProps = {
   children: ReactNode
   /** Should be as high as the children will be. */
   placeholder: ReactNode
-  /** How near to the screen it has to come, as the margin of an `IntersectionObserver`. */
+  /** How near to the screen the children have to come, as the margin of an `IntersectionObserver`. */
   rootMargin?: string
-  /** Height in pixels that is reserved until then. */
+  /** Height in pixels that is reserved until the children are rendered. */
   minHeight?: number
 }
 

@@ -6,8 +6,8 @@ import { toast } from '@/lib/base/toast'
 import { QueryError } from './query-error'
 
 // Parts of a page whose code is loaded when they are first rendered. After a failure the page stays, and the
-// next attempt loads the part again. Some browsers remember the failure until the page is refreshed, so that
-// is offered, too.
+// next attempt loads the part again. Some browsers remember the failure until the page is refreshed, so users
+// are offered a refresh, too.
 
 type Exports<Name extends string, Props> = Record<Name, (props: Props) => ReactNode>
 type Load<Name extends string, Props> = () => Promise<Exports<Name, Props>>

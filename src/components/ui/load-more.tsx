@@ -25,8 +25,8 @@ export function LoadMore({
     load.current = onLoadMore
   })
 
-  // Creates a new observer after each load. It reports immediately whether the button is near, so a short
-  // page is followed by the next.
+  // Creates a new observer after each load. It immediately reports whether the button is still near, so that
+  // after a short page, the next one loads, too.
   useEffect(() => {
     if (!auto || loading || !place.current || typeof IntersectionObserver === 'undefined') return
     const observer = new IntersectionObserver(

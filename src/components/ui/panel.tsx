@@ -2,7 +2,9 @@ import { Slot } from 'radix-ui/slot'
 import type { ComponentProps } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** A plain box around related content. `asChild` makes a section, an article or a link that box. */
+/**
+ * A plain box around related content. With `asChild`, the child is the box: a section, an article or a link.
+ */
 export function Panel({
   asChild = false,
   className,

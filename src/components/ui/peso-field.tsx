@@ -5,7 +5,7 @@ import type { Input } from '@/components/ui/input'
 
 type PesoFieldProps = ComponentProps<typeof Input> & { label: string; hint?: ReactNode }
 
-/** A field for an amount in pesos. The form validates it. */
+/** A field for an amount in pesos. The form has to validate the amount. */
 export function PesoField({ label, hint, ...input }: PesoFieldProps) {
   return (
     <Field label={label} hint={hint}>

@@ -1,6 +1,6 @@
 import { cn } from '@/lib/base/cn'
 
-/** Shows the progress in a form of several steps; `current` counts from 1. */
+/** Shows the progress through several steps; `current` counts from 1. */
 export function ProgressSteps({
   current,
   total,

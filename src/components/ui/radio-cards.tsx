@@ -14,16 +14,16 @@ export type RadioCardOption<Value extends string> = {
 
 type RadioCardsProps<Value extends string> = {
   options: readonly RadioCardOption<Value>[]
-  /** Nothing is chosen while it is null. */
+  /** `null` while nothing is chosen. */
   value: Value | null
   onValueChange: (value: Value) => void
   /** Needed only without a `Field` around it. */
   'aria-label'?: string
-  /** One column; "grid-cols-2" makes it two. */
+  /** By default, the options are in one column; "grid-cols-2" makes two. */
   className?: string
 }
 
-/** One choice out of a few, each big enough for a thumb. */
+/** Radio buttons for a few options, each big enough for a thumb. */
 export function RadioCards<Value extends string>({
   options,
   value,

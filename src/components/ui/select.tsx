@@ -4,7 +4,7 @@ import { cn } from '@/lib/base/cn'
 import { controlClass } from './control-class'
 import { useFieldControl } from './field-context'
 
-/** The browser's own list, since phones open it as a wheel that no imitation matches. Takes `<option>`s. */
+/** The browser's own select, since phones show its options in their native picker. Takes `<option>`s. */
 export function Select({ className, ...props }: ComponentProps<'select'>) {
   return (
     <div className={cn('relative min-w-0', className)}>

@@ -1,4 +1,7 @@
-/** Styles that `Dialog` and `AlertDialog` share: a sheet from below on phones, centred on wide screens. */
+/**
+ * Styles that `Dialog` and `AlertDialog` share: at the bottom of the screen on phones, centred on wide
+ * screens.
+ */
 export const sheetClass =
   'fixed inset-x-0 bottom-0 z-50 flex max-h-[92dvh] flex-col rounded-t-xl bg-raised shadow-sheet outline-none data-[state=open]:animate-sheet-in data-[state=closed]:animate-sheet-out sm:inset-0 sm:m-auto sm:h-fit sm:max-h-[86dvh] sm:w-[min(30rem,calc(100vw-3rem))] sm:rounded-lg sm:shadow-float sm:data-[state=open]:animate-pop-in sm:data-[state=closed]:animate-pop-out short:max-h-[calc(100dvh-2.75rem)] short:sm:top-10 short:sm:w-[min(38rem,calc(100vw-3rem))]'
 

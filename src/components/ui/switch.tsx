@@ -8,7 +8,7 @@ type SwitchProps = Omit<ComponentProps<'input'>, 'type' | 'role'> & {
   description?: ReactNode
 }
 
-/** For settings that take effect at once; a choice that waits for "Save" is a `Checkbox`. */
+/** A checkbox that looks like a switch, and that screen readers announce as one. */
 export function Switch({ label, description, className, ...props }: SwitchProps) {
   return (
     <label

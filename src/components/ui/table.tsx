@@ -2,7 +2,8 @@ import type { ComponentProps } from 'react'
 import { cn } from '@/lib/base/cn'
 
 /**
- * A table of plain `<thead>`, `<tbody>` and their rows. Numbers get "text-end". Scrolls if it is too wide.
+ * A table that scrolls sideways if it is too wide. Takes plain `<thead>` and `<tbody>` elements. Cells with
+ * numbers need the class "text-end".
  */
 export function Table({ className, ...props }: ComponentProps<'table'>) {
   return (

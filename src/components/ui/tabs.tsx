@@ -5,7 +5,8 @@ import { cn } from '@/lib/base/cn'
 /** Give it `value` and `onValueChange` from the page's search parameters, so that Back and links work. */
 export function Tabs(props: ComponentProps<typeof Primitive.Root>) {
   const root = useRef<HTMLDivElement>(null)
-  // A focused button that opens another tab disappears with its own, and Tab would go on from the page's end.
+  // If a focused button opens another tab, the button is hidden, and the Tab key would continue from the end
+  // of the page.
   // biome-ignore lint/correctness/useExhaustiveDependencies: looks whenever another tab was opened
   useEffect(() => {
     const left = document.activeElement?.closest('[role=tabpanel][data-state=inactive]')

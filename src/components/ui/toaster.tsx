@@ -1,6 +1,6 @@
 import { Toaster as Sonner } from 'sonner'
 
-/** The one place where toasts appear. Pages show them with `toast` from "@/lib/base/toast". */
+/** Renders all toasts. Pages show them with `toast` from "@/lib/base/toast". */
 export function Toaster() {
   return (
     <Sonner

@@ -18,7 +18,8 @@ export function useEarlyInput<Element extends Control>(ref?: Ref<Element>) {
     const [drawn, early] = isChoice(current)
       ? [current.defaultChecked, current.checked]
       : [drawnValue(current), current.value]
-    // One after the other, each with its own render: the fields of a form may share one state.
+    // Enters each value in its own microtask, so that the page rerenders in between: the fields of a form may
+    // share one state.
     if (early !== drawn) queueMicrotask(() => enterAgain(current, drawn, early))
   }, [])
   return control

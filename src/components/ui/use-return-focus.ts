@@ -1,9 +1,9 @@
 import { useRef } from 'react'
 
 /**
- * Returns the focus to the element that opened a dialog, also if the dialog has no trigger. A menu item is
- * gone by then, so the menu's button gets it. If the element was deleted with its row, the list or section
- * around it gets the focus, since the next Tab would otherwise start from the top of the page.
+ * Returns focus to the element that opened a dialog, even if the dialog has no trigger. A menu item is gone
+ * by then, so the menu's button gets focus. If the element was deleted with its row, the list or section
+ * around it gets focus, since the next Tab would otherwise start from the top of the page.
  */
 export function useReturnFocus() {
   const opener = useRef<HTMLElement | null>(null)

@@ -3,7 +3,6 @@
  */
 export const CANONICAL_SITE_URL: string = import.meta.env.VITE_SITE_URL
 export const SHARE_IMAGE_URL: string = import.meta.env.VITE_SHARE_IMAGE_URL
-/** The support team's email address. */
 export const SUPPORT_EMAIL: string = import.meta.env.VITE_SUPPORT_EMAIL
 export const BUILD_ID: string = import.meta.env.VITE_BUILD_ID || 'build'
 

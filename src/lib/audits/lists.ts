@@ -1,6 +1,6 @@
 export const distinct = <Item>(items: readonly Item[]) => [...new Set(items)]
 
-/** The keys whose condition holds, in their order. */
+/** Returns the keys whose condition is truthy, in their order. */
 export const thoseThatHold = <Key extends string>(conditions: Record<Key, unknown>) =>
   (Object.keys(conditions) as Key[]).filter((key) => conditions[key])
 

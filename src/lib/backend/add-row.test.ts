@@ -6,7 +6,7 @@ import { isUnanswered } from './send-with-retries'
 type Fate = 'arrives' | 'unanswered' | 'slow' | 'silent' | 'gone' | 'late' | 'refused'
 
 const rows = new Map<string, string>()
-/** With `null`, reading is refused. */
+/** Whether reads find the rows. With `null`, reads fail, as they do for a visitor. */
 let isReadable: boolean | null = true
 vi.mock('./supabase', () => ({
   supabase: {
@@ -30,7 +30,9 @@ afterEach(() => {
   isReadable = true
 })
 
-/** A table behind a bad connection: each fate is that of one request, and all later requests arrive. */
+/**
+ * A table behind a bad connection. Each fate applies to one request; all requests after the last fate arrive.
+ */
 function openTable(fates: Fate[]) {
   const late: (() => void)[] = []
   async function insert(id: string, text: string) {

@@ -5,13 +5,13 @@ import { supabase } from './supabase'
 
 type Table = keyof Database['public']['Tables']
 
-/** The database's error for a second row with the same id, also through a server function. */
+/** Matches the database's error for a second row with the same id, even if a server function passes it on. */
 const STANDS_ALREADY = /violates unique constraint "\w+_pkey"/
 
-/** A row that a form is about to add. It keeps its id until the page knows that it is stored. */
+/** A row that a form is about to add. It keeps its id until the page knows that the row is stored. */
 export type Draft = {
   readonly id: string
-  /** The form's content when it was last sent, if the row may have been stored since. */
+  /** The form's content when it was last sent. Only set while the row may have been stored. */
   sent?: string
 }
 
@@ -21,16 +21,15 @@ export const startDraft = (): Draft => ({ id: newId() })
 export type SaveAttempt = {
   id: string
   /**
-   * Sends the request that inserts the row under its id, and throws its errors. It is retried while no
-   * response arrives, so uploads and other work belong before it. Returns `undefined` if the row turns out to
-   * be stored.
+   * Sends the request that inserts the row under its id, and throws its errors. The request is retried while
+   * no response arrives, so finish uploads and other work first. Returns `undefined` if the row turns out to
+   * be stored already.
    */
   store: <Answer>(table: Table, insert: () => PromiseLike<Answer>) => Promise<Answer | undefined>
-  /** The content that an earlier attempt has stored, if this one therefore changed nothing. */
+  /** The content that an earlier attempt has stored. Only set if this attempt therefore changed nothing. */
   storedBefore?: string
 }
 
-/** Starts an attempt to save the draft with the form's current content. */
 export function startSaveAttempt(draft: Draft, content: string): SaveAttempt {
   const { id } = draft
   const row: SaveAttempt = { id, store }
@@ -50,7 +49,7 @@ export function startSaveAttempt(draft: Draft, content: string): SaveAttempt {
       })
     } catch (error) {
       if (isUnanswered(error)) throw error
-      // Perhaps refused because the row exists: a response got lost, or the first attempt was still running.
+      // The row may exist already: an earlier response got lost, or the first attempt was still running.
       if (STANDS_ALREADY.test((error as Error).message)) {
         if (tries === 1) draft.sent = row.storedBefore = before
         return

@@ -1,6 +1,6 @@
 import { limitBodyStream } from 'srvx/body-limit'
 
-// Limits of request bodies. What is read whole and parsed has to be small; photos may be large.
+// Limits of request bodies, in bytes. Text that is parsed as a whole has to be small; photos may be large.
 
 const KIB = 1024
 export const VISITORS_LIMIT = 64 * KIB
@@ -13,22 +13,22 @@ const LINGERING = 500
 const PICTURE = 1000
 
 /**
- * Returns the largest size that the body may have. A chunked one doesn't say: a member's may have any size, a
- * visitor's is cut off at the limit.
+ * Returns the body's size. A chunked body doesn't state it: a member's counts as infinite, and a visitor's as
+ * 0, since it is cut off at the limit.
  */
 export function possibleSize({ method, headers }: Request): number {
   const length = headers.get('content-length')
   if (length !== null) return Number(length)
-  // Browsers send other methods without a body, and then without its length.
+  // Browsers send other methods without a body and without `content-length`.
   return /^(POST|PUT|PATCH)$/.test(method) && headers.has('authorization') ? Number.POSITIVE_INFINITY : 0
 }
 
 /**
- * Refuses a body over the limit: by its `content-length` before reading it, or a chunked one while reading.
+ * Rejects a body over the limit: before reading it if it has a `content-length`, otherwise while reading it.
  */
 export function limitBody<T extends Request>(request: T, limit: number): T {
   if (Number(request.headers.get('content-length')) > limit) throw tooMuch()
-  // With the header, the server reads no more than that. Merely accessing `body` would slow it down.
+  // The server reads no more than `content-length` bytes, and merely accessing `body` would slow it down.
   if (request.headers.has('content-length') || !request.body) return request
   const { url, method, headers, signal } = request
   const body = limitBodyStream(request.body, limit, { createError: tooMuch })
@@ -39,8 +39,8 @@ export function limitBody<T extends Request>(request: T, limit: number): T {
 const tooMuch = () => Object.assign(new Error(TOO_MUCH), { status: 413 })
 
 /**
- * Closes the connection after a large body was refused, so that the client need not send the rest. That can't
- * be at once: a client still uploading would see a reset connection instead of the response.
+ * Closes the connection after a large body was rejected, so that the client doesn't send the rest. It waits a
+ * moment: otherwise, a client still uploading would see a reset connection instead of the response.
  */
 export async function endRefused(request: Request, answer: Response): Promise<Response> {
   const isRefused = answer.status === 413 || (answer.status >= 400 && possibleSize(request) > VISITORS_LIMIT)
@@ -60,7 +60,7 @@ export async function endRefused(request: Request, answer: Response): Promise<Re
   return new Response(body, { status: answer.status, headers })
 }
 
-/** The size of a JSON text apart from its pictures, which are data URLs. */
+/** Returns the length of a JSON text without its pictures, which are data URLs. */
 export function sizeWithoutPictures(json: string): number {
   let size = json.length
   let start = json.indexOf('"data:image/')

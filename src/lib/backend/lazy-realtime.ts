@@ -55,8 +55,8 @@ class LazyChannel {
   }
 
   /**
-   * Calls `readAgain` after each join, and after each failure to load the library. Not when the backend lets
-   * nobody join: it is too busy for more reads.
+   * Calls `readAgain` after each join, and after each failure to load the library. It isn't called if the
+   * backend refuses a join, because the backend is then too busy for more reads.
    */
   subscribe(readAgain?: () => void) {
     this.#join(readAgain).catch((error) => {

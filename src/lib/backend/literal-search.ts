@@ -3,9 +3,9 @@ type Options = {
   atStart?: boolean
   /** The column ends with the text, instead of containing it anywhere. */
   atEnd?: boolean
-  /** The column contains only lower case, which makes the comparison much cheaper. */
+  /** The column contains only lower-case text, which makes the comparison much cheaper. */
   inLowerCase?: boolean
-  /** Leaves out the column's last line. */
+  /** Ignores matches in the column's last line, except for a text with a "*". */
   inFirstLine?: boolean
 }
 
@@ -19,7 +19,7 @@ export function containsText(
   { atStart, atEnd, inLowerCase, inFirstLine }: Options = {},
 ): string {
   const wanted = inLowerCase ? text.toLowerCase() : text
-  // The API reads "*" as "%" and has no escape for it, so only a regular expression can search for one.
+  // The API reads "*" as "%" and has no escape for it, so only a regular expression can search for a "*".
   const [operator, pattern] = wanted.includes('*')
     ? ['match', (atStart ? '^' : '') + escapeForRegex(wanted) + (atEnd ? '$' : '')]
     : ['like', `${atStart ? '' : '%'}${escapeForLike(wanted)}${atEnd ? '' : '%'}${inFirstLine ? '\n%' : ''}`]

@@ -9,8 +9,8 @@ type Read<Self> = {
 }
 
 /**
- * Keyset pagination, the newest row first. A page starts after the last row seen, not at an offset, so that
- * rows added or deleted meanwhile make no other row repeat or go missing.
+ * Keyset pagination, newest rows first. A page starts after the last row seen, not at an offset, so that no
+ * row is repeated or skipped if others are added or deleted in the meantime.
  */
 export function newestFirst(pageSize: number) {
   return {

@@ -12,6 +12,6 @@ export async function readAfterWrite(queryClient: QueryClient, queryKey: QueryKe
 /** The `meta` of queries to providers that charge for each request. */
 export const COSTS_CREDITS = { costsCredits: true }
 
-/** Refetches after a failed write, which may have been saved all the same: only its response may be lost. */
+/** Refetches all free queries after a failed write: it may have been saved, with only its response lost. */
 export const readAfterFailure = (queryClient: QueryClient) =>
   queryClient.invalidateQueries({ predicate: ({ meta }) => !meta?.costsCredits })

@@ -1,4 +1,4 @@
-/** The backend's limit of rows per response. It doesn't say when it has left some out. */
+/** The backend's limit of rows per response. The response doesn't tell whether rows were left out. */
 const ROWS_PER_READ = 1000
 
 /** Ids are sent in the URL, whose length is limited. */
@@ -19,7 +19,10 @@ export async function readAll<Row>(read: () => OrderedRead<Row>, window?: Window
   return (await readCounted(read, window)).rows
 }
 
-/** The same for a read with `{ count: 'exact' }`: `total` also counts the rows outside the window. */
+/**
+ * Like `readAll`, but for a read with `{ count: 'exact' }`: `total` also counts the rows outside the window.
+ * It may be 0 if the window starts after the last row.
+ */
 export async function readCounted<Row>(
   read: () => OrderedRead<Row>,
   { offset = 0, limit = Infinity }: Window = {},
@@ -36,7 +39,10 @@ export async function readCounted<Row>(
   }
 }
 
-/** Every row that belongs to one of the ids. The order holds among the rows of one id, not across all. */
+/**
+ * Returns every row that belongs to one of the ids. The read's order applies to the rows of each id, but not
+ * to the whole list.
+ */
 export async function readAllByIds<Row>(
   ids: readonly string[],
   read: (ids: string[]) => OrderedRead<Row>,

@@ -6,7 +6,10 @@ export async function requireRow(change: Change, refusal: string) {
   if (data.length === 0) throw new Error(refusal)
 }
 
-/** Returns a clear error for an insert that names another row: RLS refuses it if that is gone or hidden. */
+/**
+ * Returns a clear error for an insert that refers to another row: RLS rejects it if that row is gone or
+ * hidden.
+ */
 export function explainRefusal(error: { message: string }, whenGone: string): Error {
   if (error.message.includes('row-level security')) return new Error(whenGone)
   return error instanceof Error ? error : new Error(error.message)

@@ -6,8 +6,9 @@ import { memberSignal } from '@/lib/accounts/auth/member-signal'
  */
 const NO_ANSWER = /<!doctype|<html|Bad Gateway|Service Unavailable|Gateway Time-?out|fetch failed/i
 
-/** The pauses between attempts of a write without a response, and the time after which it isn't retried. */
+/** Pauses between the attempts of a write that gets no response. */
 const PAUSES_MS = [250, 500, 1000, 2000, 4000]
+/** Time after which a write isn't retried any more, unless it had only one attempt. */
 const PERSISTENCE_MS = 8000
 
 /**
@@ -21,7 +22,7 @@ const SIGNED_OUT = 'You were signed out before Holvane had answered. Sign in to 
 /** Whether it is unknown if a write was saved: the connection broke, or only a proxy responded. */
 export function isUnanswered(error: unknown): boolean {
   if (!(error instanceof Error) || error instanceof TypeError) return error instanceof TypeError
-  // The database gives each refusal a code. Server functions pass on no more than the message.
+  // Every error from the database has a code. Server functions pass on only the message.
   return error.name === 'PostgrestError' ? !(error as { code?: string }).code : NO_ANSWER.test(error.message)
 }
 
@@ -29,8 +30,8 @@ export function isUnanswered(error: unknown): boolean {
 type Send<Answer> = (signal: AbortSignal) => PromiseLike<Answer>
 
 /**
- * Retries a write while no response arrives and its member stays signed in. The write must be idempotent, and
- * must throw its errors.
+ * Sends a write, and retries it a few times while no response arrives and its member stays signed in. The
+ * write must be idempotent, and must throw its errors.
  */
 export async function sendWithRetries<Answer>(send: Send<Answer>): Promise<Answer> {
   const member = memberSignal()
@@ -39,11 +40,12 @@ export async function sendWithRetries<Answer>(send: Send<Answer>): Promise<Answe
     try {
       return await tryOnce(send)
     } catch (error) {
-      // At least two attempts: the phone may have slept, or had no reception, during the first.
+      // Makes at least two attempts: the phone may have slept, or had no reception, during the first.
       if (!isUnanswered(error) || (n > 0 && Date.now() > end)) throw error
     }
     await new Promise((resolve) => setTimeout(resolve, pause))
-    // A `TypeError` counts as unanswered, so that nobody looks for the row: a visitor may not read it.
+    // A `TypeError` counts as unanswered, so callers don't check whether the row exists, which a visitor may
+    // not read.
     if (member.aborted) throw new TypeError(SIGNED_OUT)
   }
   return tryOnce(send)

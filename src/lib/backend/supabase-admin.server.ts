@@ -3,7 +3,10 @@ import type { Database } from './database-types'
 import { createOnFirstUse } from './lazy-client'
 import { readEnvironment } from './read-environment'
 
-/** Client that bypasses RLS, only for jobs, shared catalogue data and admin work that checks its caller. */
+/**
+ * Client that bypasses RLS, for jobs, shared catalogue data and code that checks itself what its caller may
+ * do.
+ */
 export const supabaseAdmin = createOnFirstUse(() => {
   const env = readEnvironment('SUPABASE_URL', 'SUPABASE_SERVICE_ROLE_KEY')
   return createClient<Database>(env.SUPABASE_URL, env.SUPABASE_SERVICE_ROLE_KEY, {

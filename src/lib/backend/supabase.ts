@@ -7,7 +7,7 @@ import { createOnFirstUse } from './lazy-client'
 import { createLazyRealtime } from './lazy-realtime'
 import { createLazyStorage } from './lazy-storage'
 
-/** What the visitor's client, a caller's and the service role's have in common: tables and functions. */
+/** What the clients for visitors, callers and the service role have in common: tables and functions. */
 export type BackendClient = Pick<PostgrestClient<Database, { PostgrestVersion: '12' }>, 'from' | 'rpc'>
 
 const isInBrowser = typeof window !== 'undefined'
@@ -17,7 +17,7 @@ const isInBrowser = typeof window !== 'undefined'
  * The session is saved in local storage, or only in memory where that is blocked.
  *
  * End reads and writes with `.throwOnError()`: the `error` of a response is a plain object, which error
- * screens and `instanceof Error` don't know.
+ * screens and `instanceof Error` don't recognise.
  */
 export const supabase = createOnFirstUse(() =>
   createVisitorClient(import.meta.env.VITE_SUPABASE_URL, import.meta.env.VITE_SUPABASE_PUBLISHABLE_KEY),
@@ -48,12 +48,13 @@ function createVisitorClient(address: string, key: string) {
     headers.set('authorization', `Bearer ${data.session?.access_token ?? key}`)
     const answer = await fetch(input, { ...init, headers })
     if (!error || answer.ok) return answer
-    // The session could not be renewed, so this was sent as a visitor. Its error would say that the account
-    // is not allowed to do this.
+    // The session could not be renewed, so this request was sent as a visitor's. The backend's error would
+    // wrongly say that the account is not allowed to do this.
     member.throwIfAborted()
     throw new TypeError('Failed to fetch')
   }
-  // The query cache retries already. Both would hide a failure for 15 seconds, and hold up the server.
+  // The query cache already retries. Retrying here, too, would hide a failure for 15 seconds and delay server
+  // rendering.
   const rest: BackendClient = new PostgrestClient(`${url}/rest/v1`, { fetch: fetchAsUser, retry: false })
 
   return {

@@ -1,5 +1,5 @@
 /**
- * Throttles `task`: runs it at once, then at most once per `restMs`, with a last run for the calls in
+ * Throttles `task`: runs it immediately, then at most once per `restMs`, with a last run for the calls in
  * between. In a hidden tab it waits until the tab is visible again.
  */
 export function throttle(task: () => unknown, restMs: number) {

@@ -6,21 +6,24 @@ import { throttle } from './throttle'
 
 export type Source = {
   table: keyof Database['public']['Tables']
-  /** Every kind of change, unless one is named. */
+  /** The kind of change; by default, all kinds. */
   event?: 'INSERT' | 'UPDATE' | 'DELETE'
   /** Such as `user_id=eq.${id}`. RLS filters in any case. */
   filter?: string
 }
 
 type LiveChanges = {
-  /** The channel's name. Without one, as for a visitor, nothing is listened to. */
+  /** The channel's name. Without a name, for example for a visitor, the hook does nothing. */
   topic: string | null | undefined
   sources: Source[]
-  /** The queries to refetch; each key stands for all that begin with it. */
+  /** The queries to refetch. Each key stands for all keys that begin with it. */
   keys: QueryKey[]
-  /** Filters changes by their row: the new one, or for a DELETE what is known of the old one. */
+  /** Filters changes by their row: the new one, or for a DELETE the known columns of the old one. */
   concerns?: (row: Record<string, unknown>, table: string) => boolean
-  /** Minimum time between two refetches, for tables that change all the time. A hidden tab makes none. */
+  /**
+   * Minimum time between two refetches (ms), for tables that change all the time. With it, hidden tabs don't
+   * refetch until they are visible again.
+   */
   restMs?: number
 }
 
@@ -28,8 +31,8 @@ type LiveChanges = {
 const takenTopics = new Set<string>()
 
 /**
- * Refetches queries when rows change, and whenever the channel has joined, at first and after a lost
- * connection, because missed events are not sent again. The arguments need not be memoised.
+ * Refetches queries when rows change. Also refetches them whenever the channel has joined, at first and after
+ * a lost connection, because missed events are not sent again. The arguments need not be memoised.
  */
 export function useLiveChanges({ topic, sources, keys, concerns, restMs }: LiveChanges) {
   const queryClient = useQueryClient()
@@ -60,7 +63,10 @@ export function useLiveChanges({ topic, sources, keys, concerns, restMs }: LiveC
   }, [topic, sourcesText, restMs, queryClient])
 }
 
-/** Returns a refetch that merges the calls during each run: a hundred events cost two or three reads. */
+/**
+ * Returns a function that refetches the queries. Calls during a run are merged, so a hundred events cost two
+ * or three reads.
+ */
 export function createRefresher(queryClient: QueryClient, getKeys: () => QueryKey[]) {
   let isRunning = false
   let isDue = false

@@ -7,15 +7,21 @@ type SaveRowOptions<Result, Values, Context> = Omit<
   UseMutationOptions<Result, Error, Values, Context>,
   'mutationFn'
 > & {
-  /** Saves the row with `row.store`. Reads the form only from `values`, which tell whether it has changed. */
+  /**
+   * Must save a new row with `row.store`, and read the form only from `values`, which are compared to detect
+   * changes.
+   */
   mutationFn: (values: Values, row: SaveAttempt) => Promise<Result>
-  /** The toast. */
+  /** The toast's text after saving. */
   success?: string | ((result: Result, values: Values) => string)
-  /** Another value means another row, not a retry: one form may serve many listings, sellers or decks. */
+  /**
+   * Returns what the form is about, if it serves many listings, sellers or decks. A different value means
+   * another row, not a retry.
+   */
   about?: (values: Values) => string
   /**
    * For rows that can exist only once or can't be undone: if an earlier attempt was saved, the form counts as
-   * saved, even if it was changed since.
+   * saved, even if the user has changed it in the meantime.
    */
   isFinal?: boolean
 }
@@ -24,8 +30,8 @@ const STORED_BEFORE = 'Your first attempt was saved'
 
 /**
  * `useMutation` for a form that saves a row, usually a new one. The row's id is generated here, so retries
- * can't add it twice. If no response arrives in the end, the next submit uses the same id. It never changes a
- * row that was saved already.
+ * can't add it twice. If no response ever arrives, the next submit uses the same id. If the new row turns out
+ * to be saved already, that submit doesn't change it.
  */
 export function useSaveRow<Result, Values = void, Context = unknown>({
   mutationFn,
@@ -52,7 +58,7 @@ export function useSaveRow<Result, Values = void, Context = unknown>({
       } else if (storedBefore === content || isFinal) {
         toast.success(`${STORED_BEFORE}.`)
       } else {
-        // The changed form may be meant as another post.
+        // The user may mean the changed form as a second post.
         throw new Error(
           `${STORED_BEFORE}, without your later changes. Submit again to save this version too.`,
         )

@@ -4,16 +4,15 @@ import { isRecord } from './own-keys'
 export type BrowserStore<Value> = {
   /** Returns the fallback if the key is missing or invalid, or the storage is blocked. */
   read: () => Value
-  /** Throws if the storage is full or blocked. For data that users would miss. */
+  /** Throws if the storage is full or blocked. Use this for data that users would miss. */
   write: (value: Value) => void
-  /** Returns whether it was saved, and never throws. For caches and conveniences. */
+  /** Returns whether the value was saved, and never throws. Use this for caches and conveniences. */
   tryWrite: (value: Value) => boolean
   remove: () => void
-  /** Whether the key exists, even if its value is the empty text. */
+  /** Whether the key exists, even if its value is an empty string. */
   exists: () => boolean
 }
 
-/** `sessionStorage` lasts as long as the tab, and no other tab sees it. */
 type Area = 'localStorage' | 'sessionStorage'
 
 type Format<Value> = { parse: (text: string) => Value; stringify: (value: Value) => string }
@@ -32,7 +31,7 @@ export function browserStore<Value>(
   return openKey(key, fallback, { parse, stringify: JSON.stringify }, area)
 }
 
-/** A JSON array. Elements of another shape are left out, so that they don't cost the others. */
+/** A list stored as JSON. Invalid elements are left out, so that the valid ones aren't lost. */
 export function browserList<Item>(key: string, hasShape: (item: unknown) => boolean): BrowserStore<Item[]> {
   const parse = (text: string): Item[] => {
     const stored = JSON.parse(text)
@@ -41,7 +40,9 @@ export function browserList<Item>(key: string, hasShape: (item: unknown) => bool
   return openKey(key, () => [], { parse, stringify: JSON.stringify })
 }
 
-/** A JSON object, returned as a `Map` so that any text is a safe key. Leaves out values of another shape. */
+/**
+ * An object stored as JSON, returned as a `Map` so that any text is a safe key. Invalid values are left out.
+ */
 export function browserMap<Value>(
   key: string,
   hasShape: (value: unknown) => boolean = isRecord,

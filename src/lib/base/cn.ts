@@ -9,7 +9,9 @@ import { type ClassValue, clsx } from 'clsx'
 
 const LENGTH = String.raw`(\d[\d.]*|\[[\d.]+[a-z]+\])`
 
-/** Utilities that set one property under names with no common stem, or share a stem with another property. */
+/**
+ * Utilities whose stem doesn't identify the property: one property has several stems, or two share a stem.
+ */
 const FAMILIES: [family: string, utility: RegExp][] = [
   ['display', /^((inline-)?(block|flex|grid|table)|inline|contents|hidden)$/],
   ['position', /^(static|relative|absolute|fixed|sticky)$/],
@@ -39,7 +41,7 @@ const FAMILIES: [family: string, utility: RegExp][] = [
 /** Matches a border's or ring's width. The same stem can also be followed by its colour. */
 const LINE_WIDTH = new RegExp(`^(border(?:-[xytrbl](?=-|$))?|ring(?:-offset)?)(?:-${LENGTH})?$`)
 
-/** Matches the stem of all other classes, which names the property. */
+/** Matches the stem of the other classes that `cn` knows. It identifies the property. */
 const STEM = new RegExp(
   `^(${[
     // The practice board's own classes start with "pt-" too, but set no padding.

@@ -1,4 +1,3 @@
-/** Makes the browser download a text as a file. */
 export function download(filename: string, content: string, mime: string): void {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(new Blob([content], { type: mime }))

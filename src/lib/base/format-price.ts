@@ -21,7 +21,7 @@ export function formatPrice(
 
 const formats = new Map<string, Intl.NumberFormat>()
 
-/** Caches the formats: creating one takes far longer than using it, and a page has dozens of prices. */
+/** Returns a cached format: creating one takes far longer than using it, and a page has dozens of prices. */
 function numberFormat(locale: string, decimals: number): Intl.NumberFormat {
   const key = `${locale} ${decimals}`
   let format = formats.get(key)

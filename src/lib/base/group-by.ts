@@ -10,6 +10,6 @@ export function groupBy<Item, Key>(items: Iterable<Item>, keyOf: (item: Item) =>
   return groups
 }
 
-/** Of equally large groups, returns the one that comes first. */
+/** Returns the largest group, or the first of several equally large ones. */
 export const findLargestGroup = <Item>(items: Iterable<Item>, keyOf: (item: Item) => unknown): Item[] =>
   [...groupBy(items, keyOf).values()].toSorted((a, b) => b.length - a.length)[0] ?? []

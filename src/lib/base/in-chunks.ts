@@ -1,4 +1,3 @@
-/** Splits the items, in their order, into lists of at most `size`. Without items there is no list. */
 export function inChunks<Item>(items: readonly Item[], size: number): Item[][] {
   const chunks: Item[][] = []
   for (let start = 0; start < items.length; start += size) chunks.push(items.slice(start, start + size))

@@ -12,5 +12,7 @@ export const manilaDay = (time: string | number) => toManilaClock(time).slice(0,
 /** "2026-12-26T10:48", the format of `datetime-local` inputs. */
 export const toDateField = (timestamp: string) => toManilaClock(timestamp).slice(0, 16)
 
-/** Parses the value of such an input. Returns an invalid date for any other text. */
+/**
+ * Parses the value of a `datetime-local` input as Manila time. Returns an invalid date for any other text.
+ */
 export const readDateField = (text: string) => new Date(`${text}+08:00`)

@@ -1,5 +1,6 @@
 /**
- * Returns a UUID. `crypto.randomUUID` is missing on pages without https, as on a phone in the same network.
+ * Returns a UUID. `crypto.randomUUID` is missing on pages without https, such as a development server opened
+ * on a phone.
  */
 export function newId(): string {
   const hex = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>

@@ -2,8 +2,8 @@ import type { z } from 'zod'
 import { wordIssue } from './plain-message'
 
 /**
- * Returns a validator for server functions. Its errors are shown in a toast, and the framework's own would be
- * the JSON of all issues.
+ * Returns a validator for server functions. Its errors have a readable message, since a toast shows them. The
+ * framework's own message would be the JSON of all issues.
  */
 export function parseInput<Schema extends z.ZodType>(schema: Schema) {
   return (input: z.input<Schema>): z.output<Schema> => {

@@ -62,7 +62,8 @@ type Issue = {
 
 /**
  * Returns an error message in plain words. Messages written by the app or its database functions stay as they
- * are, also in front of a technical part. On the consoles all do: their users look for the cause.
+ * are, even if a technical part follows. On the admin and debug pages, all messages stay: their users look
+ * for the cause.
  */
 export function plainMessage(message: string): string {
   if (typeof window !== 'undefined' && /^\/(admin|debug)\b/.test(window.location.pathname)) return message
@@ -77,7 +78,7 @@ export function plainMessage(message: string): string {
   return message
 }
 
-/** Returns the first issue of a refused input, which a server function throws as the JSON of all issues. */
+/** Returns the first issue of a rejected input, which a server function throws as the JSON of all issues. */
 function readIssue(message: string): Issue | null {
   if (!message.startsWith('[')) return null
   try {

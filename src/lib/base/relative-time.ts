@@ -5,7 +5,7 @@ const format = new Intl.RelativeTimeFormat('en')
 const MONTH = 30 * DAY
 const YEAR = 365 * DAY
 
-/** "3 days ago" or "in 1 hour"; nothing for a missing or unreadable time. */
+/** "3 days ago" or "in 1 hour"; `null` for a missing or invalid time. */
 export function formatRelativeTime(timestamp: string | null | undefined, now: number): string | null {
   const distance = Date.parse(timestamp ?? '') - now
   if (Number.isNaN(distance)) return null

@@ -1,6 +1,6 @@
 /**
- * More texts than the cards of one game have. Beyond this the cache is cleared, so that a server that is sent
- * new texts doesn't run out of memory.
+ * Maximum size of the cache, enough for all card texts of one game. A full cache is cleared, so that a server
+ * that receives ever new texts doesn't run out of memory.
  */
 const MAX_TEXTS = 5000
 

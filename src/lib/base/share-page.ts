@@ -7,6 +7,6 @@ export async function sharePage(title: string, url: string): Promise<void> {
     await navigator.clipboard.writeText(url)
     toast.success('Link copied')
   } catch {
-    // Mostly the user has closed the sheet.
+    // Usually, the user has just closed the share sheet.
   }
 }

@@ -1,4 +1,4 @@
-/** The entries of a typed list, trimmed and without the empty ones. */
+/** Returns the trimmed entries of a typed list, without the empty ones. */
 export function splitAtCommas(text: string): string[] {
   return text
     .split(',')

@@ -11,8 +11,8 @@ export const OFFER_REFRESH: ExternalToast = {
 }
 
 /**
- * Short messages at the top of the screen. The component that renders them is not part of the initial bundle:
- * the layout loads it soon after, or for the first message, which waits for it.
+ * Short messages at the top of the screen. The component that renders them isn't part of the initial bundle.
+ * The layout loads it soon after the page, or as soon as there is a message, which then waits for it.
  */
 export const toast = {
   message: show('message'),
@@ -38,7 +38,10 @@ const toasterReady = new Promise<void>((resolve) => {
   markToasterReady = resolve
 })
 
-/** Called by the layout, which renders the toaster: `load` is called for every message that waits for it. */
+/**
+ * Called by the layout, which renders the toaster. `load` is called for each message until the toaster is
+ * ready.
+ */
 export function provideToaster(load: () => Promise<void>) {
   loadToaster = load
   if (isWaiting) load().catch(() => {})

@@ -20,8 +20,8 @@ export type LoadingPlace = {
 }
 
 /**
- * Reports a placeholder or an error box that is on the screen to the diagnostics, so that one that never goes
- * away is found with its route. Costs nothing while they are off.
+ * Reports a visible placeholder or error box to the diagnostics, which help to find one that never goes away.
+ * Does nothing while they are off.
  */
 export function useLoadingDiagnostics({
   active,

@@ -15,8 +15,8 @@ export type CsvStyle = {
 }
 
 /**
- * Matches a cell that a spreadsheet would run as a formula: members can enter one as a name. A signed number
- * is none. Japanese spreadsheets accept the full-width signs, too.
+ * Matches a cell that a spreadsheet would run as a formula: members can enter one as a name. Signed numbers
+ * don't match. Japanese spreadsheets accept the full-width signs, too.
  */
 const FORMULA = /^\s*(?![+-][\d.,]+%?$)[=+\-@＝＋－＠]./s
 
@@ -24,7 +24,8 @@ const FORMULA = /^\s*(?![+-][\d.,]+%?$)[=+\-@＝＋－＠]./s
 const FORMULA_IN_NEXT_CELL = /[\t\r;]\s*[=+\-@＝＋－＠]/
 
 /**
- * Writes every CSV file of the app. A line without cells becomes an empty line, such as between two tables.
+ * Returns the text of a CSV file; all of the app's CSV files are written with this. A line without cells
+ * becomes an empty line, such as between two tables.
  */
 export function writeCsv(
   lines: CsvLine[],

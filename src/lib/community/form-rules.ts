@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { parseInput } from '@/lib/base/parse-input'
 import { MAX_PRICE } from '@/lib/listings/listing-price'
 
-/** Returns the form's validated values. Throws the message of the first rule that fails, for a toast. */
+/** Returns the form's validated values. If a rule fails, throws an error with its message, for a toast. */
 export const checkForm = <Schema extends z.ZodType>(
   schema: Schema,
   form: z.input<Schema>,
@@ -26,7 +26,7 @@ export function pesos(label: string, least = 0) {
   return z.string().transform(Number).pipe(z.number(message).min(least, message).max(MAX_PRICE, message))
 }
 
-/** Rule for a web link. Others will click on it, so "javascript:" and the like are refused. */
+/** Rule for a web link. Others will click on it, so "javascript:" and the like are rejected. */
 export const httpUrl = (message: string) =>
   z
     .string()

@@ -2,7 +2,7 @@ import { type ChangeEvent, useState } from 'react'
 
 type KeysOf<Values, Kind> = { [Key in keyof Values]: Values[Key] extends Kind ? Key : never }[keyof Values]
 
-/** The values of a form, and the props that tie a control to one of them. */
+/** The values of a form, and the props that connect its controls to them. */
 export function useFormValues<Values extends object>(initial: Values) {
   const [values, setValues] = useState(initial)
   const [chosenByHand, setChosenByHand] = useState<ReadonlySet<keyof Values>>(new Set())

@@ -3,14 +3,14 @@ import { type DeckCards, MAX_MAIN_DECK, totalMain } from './deck'
 export type ValidationIssue = {
   level: 'error' | 'warn'
   msg: string
-  /** On the builder's colour issue only, like `details`. */
+  /** Only the builder's colour issue has this field and `details`. */
   leaderColors?: string[]
   details?: { name: string; code: string; colors: string[] }[]
 }
 
 /**
- * Returns the issues that the builder and the profile share. On copies, colours and unknown cards, each has
- * its own rules.
+ * Checks for a Leader and the deck's size. The builder and the profile share these checks, but each has its
+ * own rules for copies, colours and unknown cards.
  */
 export function findLeaderAndSizeIssues(deck: DeckCards): ValidationIssue[] {
   const issues: ValidationIssue[] = []

@@ -4,13 +4,14 @@ import type { DeckCards } from './deck'
 const line = ({ card, qty }: { card: NormalizedCard; qty: number }) => `${qty} ${card.cardCode} ${card.name}`
 
 /**
- * Returns a deck as text, the Leader first: the format for saving, publishing and passing it between tools.
+ * Returns a deck as text, with the Leader first. Decks are saved, published and passed between tools in this
+ * format.
  */
 export function buildSharedList({ leader, entries }: Partial<DeckCards>): string {
   return [...(leader ? [{ card: leader, qty: 1 }] : []), ...(entries ?? [])].map(line).join('\n')
 }
 
-/** Returns the same list with headings, for people to read. */
+/** Returns a deck as text with headings, for people to read. */
 export function buildExportList({ leader, entries }: DeckCards): string {
   const leaderLines = leader ? ['Leader:', line({ card: leader, qty: 1 }), ''] : []
   const deckLines = entries.length > 0 ? ['Deck:', ...entries.map(line)] : []

@@ -4,7 +4,7 @@ export const COST_BUCKETS = ['0–1', '2', '3', '4', '5', '6', '7+'] as const
 
 export type CostBucket = (typeof COST_BUCKETS)[number]
 
-/** Statistics of a deck, which count copies. A placeholder counts only in `total` and as Unknown. */
+/** Statistics of a deck, counted in copies. Placeholders count only towards `total` and `counts.Unknown`. */
 export type DeckStats = {
   total: number
   counts: Record<'Character' | 'Event' | 'Stage' | 'Unknown', number>

@@ -2,7 +2,7 @@ import { cutText } from '@/lib/base/cut-text'
 import { formatShortDate } from '@/lib/base/format-date'
 import { DAY, HOUR, MINUTE } from '@/lib/base/time-units'
 
-/** Formats an age as "just now" or "5m ago", and in days however old it is. */
+/** Formats a time in the past as "just now" or "5m ago". The largest unit is days. */
 export function shortAge(moment: number, now = Date.now()): string {
   const age = now - moment
   if (age < MINUTE) return 'just now'
@@ -11,12 +11,12 @@ export function shortAge(moment: number, now = Date.now()): string {
   return `${Math.floor(age / DAY)}d ago`
 }
 
-/** Formats an age like `shortAge`, but from the thirtieth day on as a date. */
+/** Like `shortAge`, but returns the date of times that are at least 30 days ago. */
 export function timeAgo(moment: number, now = Date.now()): string {
   return now - moment < 30 * DAY ? shortAge(moment, now) : formatShortDate(moment)
 }
 
-/** Returns a message about the lines that the parser could read only in part. */
+/** Returns a message about the lines that the parser could only partly read. */
 export function describeUnclear(lines: string[]): string {
   const more = lines.length > 3 ? ` and ${lines.length - 3} more` : ''
   const first = lines.slice(0, 3).map((line) => `“${cutText(line, 60)}”`)

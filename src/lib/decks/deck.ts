@@ -1,6 +1,6 @@
 import type { NormalizedCard } from '@/lib/dozad-cards'
 
-/** The Leader is not counted. */
+/** Number of cards in a full deck, not counting the Leader. */
 export const MAX_MAIN_DECK = 50
 export const MAX_COPIES = 4
 
@@ -9,7 +9,7 @@ export const CARD_COLORS = ['Red', 'Green', 'Blue', 'Purple', 'Black', 'Yellow']
 export type DeckEntry = {
   card: NormalizedCard
   qty: number
-  /** Marks the placeholder of a code that no card was found for. */
+  /** Marks a placeholder for a code whose card wasn't found. */
   unknown?: true
 }
 
@@ -48,7 +48,7 @@ export function totalMain({ entries }: Pick<DeckCards, 'entries'>): number {
 }
 
 /**
- * Returns each colour once, as first written. The card API writes "Red/Green" or "Red Green", our catalogue
+ * Returns a card's colours without duplicates. The card API writes "Red/Green" or "Red Green", our catalogue
  * "Red-Green".
  */
 export function cardColors(card: { color: unknown } | null): string[] {
@@ -66,7 +66,7 @@ export function leaderColorSet(leader: NormalizedCard | null): Set<string> {
   return new Set(cardColors(leader).map((color) => color.toLowerCase()))
 }
 
-/** Whether a card has none of the Leader's colours. If either has no colour at all, the card is accepted. */
+/** Returns whether a card shares no colour with the Leader; `false` if either has no colour at all. */
 export function isOffColor(card: NormalizedCard, leaderColors: ReadonlySet<string>): boolean {
   const colors = cardColors(card)
   if (leaderColors.size === 0 || colors.length === 0) return false

@@ -3,17 +3,20 @@ import { isRecord } from '@/lib/base/own-keys'
 /** Patterns of card codes, the most specific first: OP13-002, P-001 and OP13002. */
 export const CODE_SHAPES = ['[A-Z]{2,4}\\d{2,3}-\\d{2,4}', '[A-Z]{1,2}-\\d{3,4}', '[A-Z]{2,4}\\d{5}']
 
-/** Matches any card code; in lower case only as a separate word, so that "Zoro10-20" is no code. */
+/**
+ * Matches any card code. Lower-case codes must start at a word boundary, so that "Zoro10-200" doesn't match.
+ */
 const ANY_CODE = new RegExp(`${CODE_SHAPES.join('|')}|\\b(?:[a-z]{2,3}\\d\\d|p)-\\d{3}(?!\\d)`, 'g')
 
 /** Matches a number of copies: "4", "4x" or "x4" as a separate word. */
 export const COPIES = /(?<![\p{L}\d.])(?:[1-9]\d?(?: ?[x×])?|[x×] ?[1-9]\d?)(?![\p{L}\d.])/giu
 
 /**
- * Splits a pasted list into lines of one card each. Tabs stay: they separate the columns of a spreadsheet.
+ * Splits a pasted list into lines of one card each. Keeps tabs, because they separate the columns of a
+ * spreadsheet.
  */
 export function splitListLines(text: string): string[] {
-  // Websites and phones print other dashes than a keyboard has.
+  // Text from websites and phones often contains typographic dashes instead of hyphens.
   return joinSpacedCodes(readJson(text).replace(/[‐‑‒–−]/g, '-'))
     .split(/[\n\r]/)
     .flatMap((line) => splitCards(line.replace(/[^\S\t]+/g, ' ').replace(/ ?\t\s*/g, '\t')))
@@ -21,7 +24,7 @@ export function splitListLines(text: string): string[] {
     .filter((line) => line !== '')
 }
 
-/** Writes a code such as "OP13 002" or "OP 13 002" as "OP13-002". */
+/** Rewrites codes such as "OP13 002" and "OP 13 002" as "OP13-002". */
 function joinSpacedCodes(text: string): string {
   return text.replace(/\b([A-Z]{2,4})\s*(\d{2,3})\s+(\d{2,4})\b/gi, '$1$2-$3')
 }
@@ -57,7 +60,7 @@ function toLines(value: unknown): string[] {
   })
 }
 
-/** Cuts a line such as "1 OP01-001, 4 OP01-016" between its cards. */
+/** Splits a line such as "1 OP01-001, 4 OP01-016" into its cards. */
 function splitCards(line: string): string[] {
   const codes = findCodes(line)
   if (codes.length === 0) return splitNames(line)
@@ -69,7 +72,7 @@ function splitCards(line: string): string[] {
     const next = codes[place + 1]!
     const between = line.slice(end, next.start)
     const cut = findCut(between, hasCopiesFirst)
-    // A card without a name may repeat its code instead: "4 OP01-016 OP01-016". After a card without a number
+    // A line may repeat a card's code in place of its name: "4 OP01-016 OP01-016". If the line has no number
     // of copies, the repeated code is another copy.
     const isName = isCounted && code === next.code && between.search(COPIES) === -1
     if (cut === -1 || isName) continue
@@ -98,8 +101,8 @@ function findCut(between: string, hasCopiesFirst: boolean): number {
 }
 
 /**
- * Splits a line of names at its commas. A name may contain commas too, so only those beside a number of
- * copies count: "4 Nami, 4 Zoro" or "Nami x4, Zoro x4".
+ * Splits a line of names at its commas and semicolons. A name may contain them too, so only those beside a
+ * number of copies count: "4 Nami, 4 Zoro" or "Nami x4, Zoro x4".
  */
 function splitNames(line: string): string[] {
   const separated = /^\d/.test(line)

@@ -11,7 +11,7 @@ type FindCard = (name: string, line: string) => FoundCard | undefined
 
 type ReadList = DeckCards & { unreadList: string | null }
 
-/** Turns a list into cards as far as `find` knows them. The other lines are returned as `unreadList`. */
+/** Turns a list into cards. Lines whose card `find` doesn't know are returned as `unreadList`. */
 export function readList(list: string, find: FindCard): ReadList {
   let leader: DeckCards['leader'] = null
   const entries = new Map<string, DeckEntry>()
@@ -30,7 +30,7 @@ export function readList(list: string, find: FindCard): ReadList {
   return { leader, entries: [...entries.values()], unreadList: unread.join('\n') || null }
 }
 
-/** Finds the cards that a deck already has. */
+/** Returns a `FindCard` that finds the cards in a deck. */
 export function findIn({ leader, entries }: Partial<DeckCards>): FindCard {
   const cards: FoundCard[] = [...(leader ? [{ card: leader }] : []), ...(entries ?? [])]
   const known = new Map<string | undefined, FoundCard>()
@@ -52,8 +52,8 @@ export const findLookedUp =
   }
 
 /**
- * Returns a search that prefers the prints in the given decks, the first deck's before the others', to the
- * regular cards of the lookup.
+ * Returns a `FindCard` that prefers the prints in the given decks, in the decks' order, to the regular cards
+ * in `lookups`.
  */
 export function findPrint(decks: (Partial<DeckCards> | null | undefined)[], lookups: CardLookups): FindCard {
   const [findCard, ...finders] = [findLookedUp(lookups), ...decks.map((deck) => findIn(deck ?? {}))]

@@ -11,7 +11,7 @@ const TOOLS = {
 
 export type DeckTool = keyof typeof TOOLS
 
-/** Opens a deck in another tool, which reads it with `consumeActiveDeck`. */
+/** Returns functions that open a deck in another tool, which loads it with `consumeActiveDeck`. */
 export function useDeckHandOff() {
   const router = useRouter()
   const open = (tool: DeckTool) => router.navigate({ to: TOOLS[tool].to })

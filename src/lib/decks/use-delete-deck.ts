@@ -8,7 +8,7 @@ import { getDeck } from './store/holvane-decks'
 
 /**
  * Returns a function that deletes a deck from this browser and returns whether it is gone. The published
- * version is deleted first: without the deck, nobody could unpublish it.
+ * version is deleted first: without the deck, the member could no longer unpublish it.
  */
 export function useDeleteDeck() {
   const { user } = useAuth()

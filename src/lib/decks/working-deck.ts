@@ -4,7 +4,10 @@ import { buildSharedList } from './deck-list-text'
 import { findIn, readList } from './read-list'
 import type { LocalDeck } from './store/local-deck'
 
-/** A deck as the builder and the profile use it: by its cards, from which every save writes the list. */
+/**
+ * A deck as the builder and the profile edit it, with cards instead of a text list. Saving generates the list
+ * from the cards.
+ */
 export type WorkingDeck = Omit<LocalDeck, 'list' | 'tags' | 'leader' | 'entries'> & DeckCards
 
 /** Returns an id that is unique within one browser. */
@@ -26,8 +29,8 @@ export function emptyDeck(): WorkingDeck {
 }
 
 /**
- * Turns a saved deck into a working deck. Every tool writes the list, so if the saved cards differ from it,
- * they are read from the list.
+ * Turns a saved deck into a working deck. Every tool updates the list, so if the saved cards don't match it,
+ * the cards are read from the list instead.
  */
 export function toWorkingDeck({ list, tags: _tags, ...stored }: LocalDeck): WorkingDeck {
   const deck = {
@@ -46,7 +49,7 @@ export function toStoredDeck(deck: WorkingDeck): LocalDeck {
 
 const toList = (deck: WorkingDeck) => [buildSharedList(deck), deck.unreadList].filter(Boolean).join('\n')
 
-/** Counts the copies without the Leader, including those in `unreadList`. */
+/** Counts the copies, including those in `unreadList` but not the Leader. */
 export const countCards = (deck: WorkingDeck) =>
   totalMain(deck) + parseDeckList(deck.unreadList ?? '').cards.length
 

@@ -38,7 +38,10 @@ export type AiAttackDecision = {
   engine: string
 }
 
-/** Chooses the next attack of the Easy and the Normal opponent. The caller carries it out and calls again. */
+/**
+ * Chooses the next attack for the Easy and Normal opponents, and ranks the attacks for the Hard one. The
+ * caller carries out the attack, then calls this again.
+ */
 export function chooseAiAction(input: AiDecisionInput): AiAttackDecision {
   const { self, opponent, style } = input
   const attackers = listAttackers(input)
@@ -123,7 +126,7 @@ function toCandidate(
   }
 }
 
-/** Returns the score terms of an attack on a stronger target, and one reason that sums them up. */
+/** Returns the score terms for attacking a stronger target, and one reason that sums them up. */
 function underPower(
   gap: number,
   isLeaderTarget: boolean,

@@ -7,7 +7,7 @@ import type { AiStyle } from './views'
 
 const thousands = (power: number) => Math.round(power / 1000)
 
-/** Scores an attack as if the defender had no counters. */
+/** Scores an attack without considering which counters the defender has. */
 export function scoreAttack(
   attacker: SimCard,
   target: SimCard,
@@ -47,7 +47,7 @@ export type AttackEvalInput = {
   target: SimCard
   isLeaderTarget: boolean
   op: SimSide
-  /** The counter values expected in the defender's hand, largest first. */
+  /** The defender's counter values, known or estimated, largest first. */
   counterPool: readonly number[]
   lethal: LethalCheck
   threat: ThreatAssessment

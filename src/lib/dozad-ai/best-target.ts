@@ -25,7 +25,8 @@ const NO_TARGET: BestTargetPick = {
 }
 
 /**
- * Picks the best target for a single attacker. Unlike the attack choice, it ignores threats and lethal lines.
+ * Picks the best target for a single attacker. Unlike `chooseAiAction`, it ignores the threat assessment and
+ * the lethal check.
  */
 export function bestTargetScore(
   attacker: SimCard,

@@ -1,8 +1,8 @@
 import { type CardMeta, getBasePower, getCombatFlags, hasKeyword, metaField } from '@/lib/dozad-keywords'
 
 /**
- * Returns the field as a number, or 0, since scores add it up. The `metaNum` for combat returns `null`
- * instead.
+ * Returns the field as a number, or 0 if it isn't one, so that scores can add it up. The `metaNum` in
+ * `dozad-keywords.ts` returns `null` instead.
  */
 export function metaNum(meta: CardMeta, key: string): number {
   const field = metaField(meta, key)

@@ -1,4 +1,4 @@
-// What each kind of loss costs the defender, in points: more is worse.
+// What each kind of loss costs the defender, in points.
 import { cardCostOf, isBlocker } from './card-readers'
 import type { AiCardView } from './views'
 
@@ -6,7 +6,7 @@ export const LETHAL_COST = 1000
 export const BLOCKER_REST_COST = 6
 export const BANISH_SURCHARGE = 6
 
-/** Cost of losing one Life card, by the number of Life cards before the loss; 10 from 5 Life cards up. */
+/** Cost of losing one Life card, by the number of Life cards before the loss. With 5 or more, it is 10. */
 const LIFE_CARD_COSTS: Record<number, number> = { 4: 14, 3: 22, 2: 35 }
 
 export function lifeLossCost(lifeCount: number, damage: number): { cost: number; lethal: boolean } {

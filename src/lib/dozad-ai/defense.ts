@@ -26,7 +26,7 @@ export type AiDefenseInput = {
 
 export type DefenseAction = 'accept' | 'counter' | 'block'
 
-/** Compares the three ways to defend. The cost of an impossible one is `null`. */
+/** The costs of the three ways to defend. A way that isn't possible has the cost `null`. */
 export type DefenseValuation = {
   engine: 'defense-value-v1'
   lifeBefore: number
@@ -127,7 +127,10 @@ export function counterCardsFromHand(hand: readonly AiCardView[]): { card: AiCar
     .sort((a, b) => b.value - a.value)
 }
 
-/** Spends the smallest counters first. */
+/**
+ * Returns the option of countering with the lowest counter values first, or `undefined` if the hand can't
+ * stop the attack.
+ */
 function counterOption(hand: readonly AiCardView[], needed: number): Option | undefined {
   const spent = []
   let paid = 0

@@ -8,7 +8,10 @@ import { type AiDecisionInput, publicToSim } from './views'
 
 export type AiDonInput = AiDecisionInput & { donBudget: number }
 
-/** DON!! to attach to one attacker. The target and the reason are those at the new power. */
+/**
+ * DON!! to attach to one attacker. The `target…` fields and `reason` describe its best attack with the new
+ * power.
+ */
 export type DonAttachment = {
   attackerUid: string
   attackerZone: BattleZone
@@ -19,7 +22,7 @@ export type DonAttachment = {
   targetKind: BattleZone
   targetName: string
   targetPower: number
-  /** The score that these DON!! gain. */
+  /** How much these DON!! raise the attacker's best score. */
   expectedValue: number
   reason: string
 }
@@ -43,12 +46,18 @@ export type AiDonAllocation = {
 
 const DON_LEVELS = [0, 1, 2]
 
-/** An attacker's best target at each level of DON!!, and the level that it has reached. */
+/**
+ * An attacker with its best target for 0, 1 and 2 added DON!! (`picks`) and the number assigned so far
+ * (`level`).
+ */
 type Curve = Attacker & { picks: BestTargetPick[]; level: number }
 
-/** Hands out one DON!! at a time to the attacker that gains most by it, as long as any gains. */
+/**
+ * Assigns one DON!! at a time to the attacker that gains the most from it, at most two to each, until the
+ * budget is spent or no attacker gains anything.
+ */
 export function chooseDonAttachment(input: AiDonInput): AiDonAllocation {
-  // The Leader is always a target, so every level of a curve has a score
+  // A Leader can always be attacked, so if there is one, every level of a curve has a score
   const curves = input.donBudget > 0 && input.opponent.leader ? valueCurves(input) : []
   const attachments: DonAttachment[] = []
   let donSpent = 0

@@ -7,7 +7,7 @@ import { estimateCounterPool, type SimCard, type SimSide } from './sim-side'
 export type LethalCheck = {
   lethalDetected: boolean
   lethalTarget: 'leader' | null
-  /** How much the attackers exceed the Leader's power in total, in thousands. */
+  /** The sum of each attacker's excess over the Leader's power, in thousands. */
   estimatedCounterRequirement: number
   lethalBonus: number
   lethalScore: number
@@ -82,7 +82,7 @@ function leastDonToConnect(
   return undefined
 }
 
-/** Returns the bonus for an attack after which the other attackers can win the game, or nearly. */
+/** Returns the bonus for an attack after which the other attackers can win the game, or come close to it. */
 export function estimateLethalSetup(
   attackers: readonly SimCard[],
   attackerIdx: number,

@@ -11,7 +11,7 @@ export function classifyCard({ effect, hasBlocker }: SimCard): CardClassificatio
     isSearcher: /\b(?:look at|reveal)\b.*\b(?:top|deck)\b|\bsearch\b/i.test(effect),
     isDraw: /\bdraw\s+(?:\d+|a)\s+card/i.test(effect),
     isRamp: /add.*don!!|don!!.*active/i.test(effect),
-    // Misses the dotted "K.O.". Sharing a test with another scorer would change which hands are kept
+    // This pattern misses the dotted "K.O.", but another scorer's pattern would change which hands are kept
     isRemoval: /\bko\b|\btrash.*your opponent|opponent.*-\d{3,}.*power/i.test(effect),
     isBlocker: hasBlocker,
   }
@@ -34,12 +34,12 @@ export type OpeningHandScore = { totalScore: number } & HandScores & {
     deadCards: string[]
   }
 
-/** Multipliers of the hand's scores by matchup; one that is not listed is 1. */
+/** Multipliers for the hand's scores, by matchup. A score that isn't listed has the multiplier 1. */
 export const MATCHUP_WEIGHTS: Record<string, Partial<HandScores>> = { default: {} }
 
 export const DEFAULT_MULLIGAN_THRESHOLD = 35
 
-/** Below this a hand is called poor, whatever the mulligan threshold. */
+/** Below this score, `keepReason` names a hand's weakness, whatever the mulligan threshold. */
 const LOW_SCORE = 20
 
 export function evaluateOpeningHand(
@@ -87,7 +87,8 @@ export function evaluateOpeningHand(
 type Curve = { score: number; isTopHeavy: boolean; summary: string }
 
 /**
- * Rates a hand's cost curve. T1 to T3: the Characters that can be played on the first, second and third turn.
+ * Rates a hand's cost curve. `t1` to `t3` count the Characters that cost at most 2, 4 and 6, roughly what the
+ * first three turns can pay for.
  */
 function readCurve(hand: readonly SimCard[]): Curve {
   const playableWith = (don: number) =>

@@ -7,9 +7,7 @@ import type { SimCard, SimSide } from './sim-side'
 
 const DRAWS = /\bdraw\b/i
 const GAINS_DON = /\bdon!!.*(?:add|set|active)|add.*don!!/i
-/**
- * This scorer's own test for removal: it doesn't match the dotted "K.O.", but matches any trashed Character.
- */
+/** Unlike `isRemovalEvent`, this misses the dotted "K.O.", and counts "trash" only if "Character" follows. */
 const KNOCKS_OUT = /\bko\b|\btrash\b.*character/i
 
 /** Scores what playing a card is worth this turn. */
@@ -58,7 +56,7 @@ export function scoreFutureValue(
 
 export type PlayedEffectsScore = { score: number; effects: readonly ParsedEffect[] }
 
-/** Scores the [On Play] actions of a card. `effects` contains its effects of every timing. */
+/** Scores a card's [On Play] actions. The result's `effects` include those of all other timings. */
 export function scorePlayedEffects(meta: CardMeta): PlayedEffectsScore {
   const effects = parseCardEffects(meta)
   const actions = effectsForEvent(effects, 'play').flatMap((effect) => effect.actions)

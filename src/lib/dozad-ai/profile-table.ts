@@ -27,7 +27,7 @@ export function isAiProfileId(value: unknown): value is AiProfileId {
 }
 
 /**
- * Returns the level and the version of a saved result. One from before there were levels counts as Normal.
+ * Returns the level and the version of a saved result. Results saved before levels existed count as Normal.
  */
 export function resolveAiProfileMeta(
   id?: string | null,

@@ -11,8 +11,8 @@ import {
 import type { AiDecisionInput } from './views'
 
 /**
- * The decision functions of a level. The last four always return `null`: the board calls `chooseDefense` or
- * `chooseDefenseHard` instead.
+ * The decision functions of a level. The last four are unused and return `null`: to defend, the board calls
+ * `chooseDefense` or `chooseDefenseHard` instead.
  */
 export type AiProfile = {
   id: AiProfileId

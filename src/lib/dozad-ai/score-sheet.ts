@@ -1,8 +1,8 @@
-// Every score of the computer opponent is a sum of named terms. Panels, trails and the attack log show the
-// labels unchanged and in the order of the tables.
+// Most scores of the computer opponent are sums of named terms. Panels, trails and the attack log show the
+// labels unchanged, and mostly in the order of the tables.
 
 /**
- * A row of a scorer's table. Without `applies` it always counts; a row that counts is recorded even at 0
+ * A row of a scorer's table. It counts unless `applies` is false; a row that counts is recorded even at 0
  * points.
  */
 export type Term = readonly [label: string, points: number, applies?: boolean, ...notes: unknown[]]

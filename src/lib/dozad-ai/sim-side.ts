@@ -1,6 +1,6 @@
 import type { BoardSide } from '@/lib/dozad-rules'
 
-/** A card as the scorers and the headless game use it. Numbers missing from its data are 0. */
+/** A card for the scorers and the headless game. The latter uses 0 for numbers missing from its data. */
 export type SimCard = {
   uid: string
   name: string
@@ -8,7 +8,7 @@ export type SimCard = {
   cost: number
   power: number
   counter: number
-  /** In upper case; empty for a card without data. */
+  /** In upper case. In a headless game, it is empty for a card without data. */
   type: string
   effect: string
   rested: boolean
@@ -30,7 +30,7 @@ export type SimSide = {
   hand: SimCard[]
   life: SimCard[]
   leader: SimCard | null
-  /** In the order in which they were played. */
+  /** In a headless game, in the order in which they were played. */
   characters: SimCard[]
   stages: SimCard[]
   activeDon: number

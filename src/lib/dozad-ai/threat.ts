@@ -62,7 +62,7 @@ export function scoreOpponentThreat({ me, op }: { me: SimSide; op: SimSide }): T
   }
 }
 
-/** Returns the risk in percent: sums of fractions could miss the thresholds by a rounding error. */
+/** Returns the risk in percent, since sums of fractions could miss the thresholds by a rounding error. */
 function lethalRisk(me: SimSide, attacks: number, topPower: number): number {
   const life = me.life.length
   const counters = 1500 * me.hand.length
@@ -77,7 +77,7 @@ function lethalRisk(me: SimSide, attacks: number, topPower: number): number {
   return Math.min(100, total)
 }
 
-/** The widest of the tests for removal: under pressure, anything that may clear the board will do. */
+/** A broad test for removal: under pressure, anything that may clear the board will do. */
 const MAY_REMOVE = /\bk\.?o\b|\breturn\b.*\bhand\b|\btrash\b|-\d{4}\s*power/i
 
 export type ThreatResponse = { bonus: number; breakdown: Breakdown }

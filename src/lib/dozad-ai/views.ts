@@ -8,7 +8,7 @@ export type AiCardView = {
   name: string
   rested: boolean
   playedThisTurn?: boolean
-  /** As printed; 0 or less when unknown. */
+  /** The printed power. 0 or less counts as unknown. */
   basePower: number
   attachedDon: number
   meta: CardMeta
@@ -23,7 +23,7 @@ type OpenSide = {
 
 export type AiSelfView = OpenSide & { hand: AiCardView[]; turn: number }
 
-/** The other side's hand is hidden: a decision gets its size and nothing else. */
+/** The other side's hand is hidden: decisions get its size and nothing else. */
 export type AiOpponentView = OpenSide & { handSize: number }
 
 export type AiStyle = 'beginner' | 'aggressive' | 'balanced' | 'defensive'
@@ -43,17 +43,17 @@ function powerWithDon(card: AiCardView, whenUnknown: number): number {
   return (card.basePower > 0 ? card.basePower : whenUnknown) + POWER_PER_DON * (card.attachedDon ?? 0)
 }
 
-/** For attacks: an unknown power counts as 5000 for a Leader, as 0 for a Character. */
+/** Returns the power for attacks. An unknown printed power counts as 5000 for a Leader, 0 for a Character. */
 export function effPower(card: AiCardView, isLeader = false): number {
   return powerWithDon(card, isLeader ? DEFAULT_LEADER_POWER : 0)
 }
 
-/** For the Normal defence: an unknown power is read from the card's data, else it counts as 5000. */
+/** Returns the power for the Normal defence. Without a `basePower`, uses the power in `meta`, else 5000. */
 export function effectivePower(card: AiCardView): number {
   return powerWithDon(card, getBasePower(card.meta) ?? DEFAULT_LEADER_POWER)
 }
 
-/** For the Hard defence: an unknown power is read from the card's data, else it counts as 0. */
+/** Returns the power for the Hard defence. Without a `basePower`, uses the power in `meta`, else 0. */
 export function effectivePowerOf(card: AiCardView): number {
   return powerWithDon(card, basePowerOf(card.meta))
 }

@@ -13,11 +13,11 @@ import type { CardLookup } from '@/lib/one-piece-cards'
 import type { Chance } from '@/lib/simulator/engine/chance'
 import { uid } from './sim-ids'
 
-/** One lookup for each distinct name of a deck list. */
+/** One lookup for each distinct name in a deck list. */
 export type DeckLookups = ReadonlyMap<string, CardLookup>
 
 type DeckOptions = {
-  /** One name for each physical copy. Without them, each distinct card enters once. */
+  /** One name for each physical copy. Without `entries`, the deck has one copy of each card. */
   entries?: readonly string[]
 }
 
@@ -35,8 +35,8 @@ export function lookupToSim({ card, rawName, code }: CardLookup, nextId = uid): 
     effect,
     rested: false,
     playedThisTurn: false,
-    // Plain words instead of the keyword table: a headless game has only one kind of Rush, which includes
-    // [Rush: Character]
+    // Searches for plain words instead of using the keyword table: a headless game has only one kind of Rush,
+    // which includes [Rush: Character]
     hasRush: /\brush\b/i.test(effect),
     hasBlocker: /\bblocker\b/i.test(effect),
     color: card?.color ?? null,
@@ -82,7 +82,7 @@ function findDropReason(card: SimCard | null, hasLeader: boolean): string | null
   return card.type === 'DON' ? 'DON entry excluded by buildSide().' : null
 }
 
-/** A dry run of `buildSide`: the same cards, neither shuffled nor dealt. */
+/** A dry run of `buildSide`: returns the same cards without shuffling or dealing them. */
 export function inspectBuildSide(
   lookups: DeckLookups,
   options?: DeckOptions,
@@ -108,7 +108,7 @@ export const HAND_SIZE = 5
 /** Estimates a Leader's Life from its power, not from its printed Life. */
 export const estimateLife = (power: number | null | undefined) => ((power ?? 0) >= 6000 ? 5 : 4)
 
-/** Deals Life and a hand, and takes one mulligan at most. */
+/** Deals Life and a hand, with one mulligan at most. */
 export function buildSide(
   side: BoardSide,
   lookups: DeckLookups,

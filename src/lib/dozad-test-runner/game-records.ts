@@ -20,9 +20,9 @@ export type GameOptions = {
   /** One name for each physical copy. */
   playerEntries?: readonly string[]
   enemyEntries?: readonly string[]
-  /** The last round that is played. */
+  /** The number of rounds after which the game ends without a winner. */
   maxTurns?: number
-  /** If missing, each game decides it at random. */
+  /** If missing, each game chooses the first player at random. */
   playerFirst?: boolean
   /** Adds the Hard bias to the side's plays: the only Hard switch that changes a game. */
   hardMain?: PerSide<boolean>
@@ -45,16 +45,16 @@ export type SimOutcome = `${BoardSide}_won` | `deck_out_${BoardSide}` | 'max_tur
 export type SimGameResult = {
   outcome: SimOutcome
   winner: BoardSide | null
-  /** The round in which the game ended; 0 when it could not start. */
+  /** The round in which the game ended, or 0 if it couldn't start. */
   turns: number
   finalLife: Record<BoardSide, number>
   finalDeck: Record<BoardSide, number>
   issues: SimIssue[]
   trace: SimTurnTrace[]
-  /** The player's, then the enemy's. */
+  /** The player's opening hand, then the enemy's. */
   openingHands: SimOpening[]
   playAudit: SimPlayAudit
-  /** Always empty, as `manualActionCount` is always 0: nothing in a headless game waits for a person. */
+  /** Always empty, and `manualActionCount` is always 0: nothing in a headless game waits for a person. */
   stoppedOnCards: string[]
   missingPatternCards: string[]
   illegalActionCount: number
@@ -94,7 +94,7 @@ export type SimSideSummary = {
   deckCount: number
 }
 
-/** One turn of one side. Board, hand and DON!! are those before its first play. */
+/** One turn of one side. The board, the hand size and the DON!! are recorded before its first play. */
 export type SimTurnTrace = {
   turn: number
   activeSide: BoardSide
@@ -102,7 +102,7 @@ export type SimTurnTrace = {
   handSize: number
   activeDon: number
   totalDon: number
-  /** The five best candidates for each play of the main phase, play after play. */
+  /** The five best candidates each time the main phase looked for a play, even if none was legal. */
   candidates: SimCandidateTrace[]
   /** The last card played. */
   selected: { card: string; cardCode: string; cost: number; score: number } | null
@@ -124,7 +124,7 @@ export type SimCandidateTrace = {
   card: string
   cardCode: string
   cost: number
-  /** Without the Hard bias. */
+  /** Excludes the Hard bias. */
   score: number
   breakdown: Breakdown
   presentScore: number

@@ -26,7 +26,7 @@ export function resultOf(game: Game, { outcome, winner }: NonNullable<Game['endi
   }
 }
 
-/** The most pressing kind first. */
+/** The most urgent kind comes first. */
 const SUGGESTIONS: [SimIssue['kind'], (issue: SimIssue) => string][] = [
   [
     'illegal_action',

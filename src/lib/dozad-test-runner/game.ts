@@ -7,14 +7,13 @@ import type { CombatIntegrityReport } from './attacks/combat-integrity'
 import type { SimOpening } from './build-side'
 import type { GameOptions, SimIssue, SimOutcome, SimPlayAudit, SimTurnTrace } from './game-records'
 
-/** A running headless game. It is changed in place, and shares nothing with other games. */
+/** A running headless game, which is changed in place. */
 export type Game = {
   options: GameOptions
   chance: Chance
   sides: Record<BoardSide, SimSide>
-  /** The cards that have left the game: a side has no trash. */
+  /** The cards that have left the game, since a side has no trash. */
   departed: SimCard[]
-  /** The side that has the first turn. */
   firstSide: BoardSide
   /** A round is one turn of each side; 0 before the first turn. */
   round: number

@@ -25,14 +25,15 @@ import {
 
 type Play = PlayCandidate & ScoreBreakdown & { category: HardMainCategory }
 
-/** Plays the best legal card again and again. A side never passes while it can play, whatever the score. */
+/** Plays the best legal card, however low its score, until there is no legal card or no active DON!! left. */
 export function playMainPhase(turn: Turn): void {
   const { game, side, me, trace } = turn
   if (game.options.hardMain?.[side] === true) {
     trace.hardMain = { ...emptyHardMainTurnTelemetry(), mainPhaseEvaluationPerformed: true }
   }
 
-  // Each free card is played once a turn: one that returns itself to the hand would be played forever
+  // Each free card is played only once a turn. Otherwise, one that returns itself to the hand would be played
+  // forever.
   const playedForFree = new Set<SimCard>()
   while (me.activeDon > 0 && !isOutOfRoom(me)) {
     const playables = listPlayables(me.hand.filter((card) => !playedForFree.has(card)))
@@ -89,7 +90,7 @@ function pickPlay(turn: Turn, candidates: PlayCandidate[]): Play | undefined {
   return highest(plays, (play) => play.total)
 }
 
-/** Catches scorers that pick a play which the rules refuse. No known case gets this far. */
+/** Catches scorers that pick a play which the rules refuse. No known case fails this check. */
 function passesCommitCheck(turn: Turn, play: Play): boolean {
   const { meta: card, cost } = play
   if (!checkPlay(turn, play).allowed) {
@@ -119,7 +120,7 @@ function tracePlay(turn: Turn, play: Play): void {
   const { trace } = turn
   const { name, code, cost } = play.meta
   if (trace.hardMain) recordHardPlay(trace.hardMain, { ...play, name }, hardContextOf(turn))
-  // The plus sign only joins the terms, so a negative one reads "+-10"
+  // The plus sign only joins the terms, so a negative term reads "+-10"
   const terms = Object.entries(play.breakdown).map(([label, points]) => `+${points} ${label}`)
   trace.selected = { card: name, cardCode: code, cost, score: play.total }
   trace.reason = `weighted score ${play.total} (${terms.join(', ')})`

@@ -42,7 +42,7 @@ export function checkPlay({ side, me }: Turn, { kind, cost }: Playable): Legalit
   })
 }
 
-/** Scores, audits and traces the playables, and returns the legal ones in their order. */
+/** Scores, audits and traces the playables, and returns the legal ones in the same order. */
 export function buildPlayCandidates(turn: Turn, playables: Playable[]): PlayCandidate[] {
   const candidates = playables.map((playable) => ({ ...playable, trace: scoreCandidate(turn, playable) }))
   const traces = candidates.map(({ trace }) => trace)

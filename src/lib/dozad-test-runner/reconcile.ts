@@ -3,8 +3,8 @@ import type { Chance } from '@/lib/simulator/engine/chance'
 import type { SimGameResult, SimIssue } from './game-records'
 
 /**
- * Keeps a `missing_pattern` issue only if the coverage report also wants the card reviewed, so that the two
- * never contradict each other on one page. A game's suggestion stays as it was.
+ * Demotes a `missing_pattern` issue to a warning unless the coverage report lists its card for review, so
+ * that the two never contradict each other on one page. A game's suggestion stays unchanged.
  */
 export function reconcileWithCoverage(
   games: readonly SimGameResult[],

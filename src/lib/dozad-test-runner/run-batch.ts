@@ -1,4 +1,5 @@
-// The entry point for headless games. Only this file accesses storage, the console and fresh random numbers.
+// The entry point for headless games. In this folder, only this file accesses storage, the console and fresh
+// random numbers.
 
 import { getMissingCardReport, type MissingCardEntry } from '@/lib/decks/lookup/missing-cards'
 import { sum } from '@/lib/dozad-ai/score-sheet'
@@ -30,14 +31,14 @@ export type BatchResult = {
 }
 
 /**
- * Returns the `Chance` of one game of a batch. With it, `simulateGame` replays that game without those before
- * it.
+ * Returns the `Chance` of one game of a batch. With it, `simulateGame` can replay that game without the
+ * earlier ones.
  */
 export function chanceOfGame(batchSeed: number, index: number): Chance {
   return createChance(deriveSeed(batchSeed, index), { nextId: uid })
 }
 
-/** Blocks until all games are played, so a page that shows progress calls it for a few games at a time. */
+/** Blocks until all games are played. A page can only render its progress between calls. */
 export function runBatch(options: SimOptions, seed = freshSeed()): BatchResult {
   const knownMisses = new Set(getMissingCardReport().map(keyOf))
   const games: SimGameResult[] = []

@@ -5,7 +5,7 @@ import { buildSide, type DeckLookups } from './build-side'
 import type { Game } from './game'
 import type { GameOptions } from './game-records'
 
-/** Deals both sides. With a deck that has no Leader, the game is over at once. */
+/** Deals both players' cards. If a deck has no Leader, the game ends immediately. */
 export function setUpGame(options: GameOptions, chance: Chance): Game {
   const player = buildSide('player', options.playerLookups, { entries: options.playerEntries }, chance)
   const enemy = buildSide('enemy', options.enemyLookups, { entries: options.enemyEntries }, chance)

@@ -28,7 +28,6 @@ export function getRaritiesForGame(game: string | null | undefined): readonly st
   }
 }
 
-/** The print languages as pickers offer them. */
 export const LANGUAGE_CHOICES: readonly Choice[] = LANGUAGES.map(({ value, label, flag }) => ({
   value,
   label: `${flag} ${label}`,

@@ -28,7 +28,7 @@ export type ListingCardData = {
   is_trending: boolean | null
   created_at: string | null
   hide_price: boolean
-  /** Replaces the tile's own "Listed …". */
+  /** Replaces the tile's default label "Listed …". */
   timestampLabel: string | null
   quantity_available: number | null
 }
@@ -40,14 +40,14 @@ type ListingImage = {
 }
 
 /**
- * A `listings` row as far as it was selected, with its photos and its seller where they were embedded. The
- * fields that are no columns (`image_url`, `seller_verified`, `seller_tier`, `hide_price`, `timestampLabel`)
- * may be added by the caller.
+ * The selected columns of a `listings` row, with its photos and seller if the query embeds them. The caller
+ * may add the fields that aren't columns: `image_url`, `seller_verified`, `seller_tier`, `hide_price` and
+ * `timestampLabel`.
  */
 export type ListingCardRow = {
   [Field in Exclude<keyof ListingCardData, StatusField>]?: ListingCardData[Field] | null
 } & {
-  // The database types allow any text here; the table's constraints limit these two to their values.
+  // The generated types allow any string here, but the table's constraints allow only the known statuses.
   [Field in StatusField]?: string | null
 } & {
   show_sold_price?: boolean | null
@@ -57,7 +57,7 @@ export type ListingCardRow = {
 
 type StatusField = 'status' | 'sale_confirmation_status'
 
-/** The statuses of listings on offer, which includes reserved ones. */
+/** The statuses of listings on offer, including reserved ones. */
 export const LIVE_STATUSES = ['approved', 'reserved'] as const satisfies ListingStatus[]
 
 /** Whether a listing is on offer. With a `sold_at` it counts as sold, whatever its status. */

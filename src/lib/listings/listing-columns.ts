@@ -25,7 +25,7 @@ export const LISTING_COLUMNS = `
   showcase_mobile_crop
 ` as const
 
-/** The columns that a tile shows, from the view `browse_listings`. */
+/** The columns by which tiles are rendered and ranked, from the view `browse_listings`. */
 export const TILE_COLUMNS = `
   id, title, price, previous_price, price_dropped_at, show_sold_price, game, category, condition, language,
   grading_company, grade, set_name, rarity, quantity_available, status, sale_confirmation_status, created_at,

@@ -1,4 +1,4 @@
-/** The most that anything here can be offered or sold for. */
+/** Highest price at which anything can be offered or sold, in pesos. */
 export const MAX_PRICE = 100_000_000
 
 /** Whether a text is a valid price. Prices are rounded to the centavo, and must not become 0. */

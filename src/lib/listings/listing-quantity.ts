@@ -6,7 +6,9 @@ export function readQuantity(text: string): number {
   return Math.min(Math.max(quantity, 1), MAX_QUANTITY)
 }
 
-/** How many copies were listed in all, once `available` are on offer. The total never shrinks. */
+/**
+ * Returns how many copies have been listed in total if `available` are on offer now. The total never shrinks.
+ */
 export function totalQuantity(
   available: number,
   listing: { quantity_sold: number | null; quantity_total: number | null },

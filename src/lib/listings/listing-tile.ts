@@ -6,7 +6,7 @@ import type { ListingCardData } from './listing-card-data'
 
 export const TRENDING_VIEWS = 30
 
-/** The texts and marks of a tile. Those that are `null` are not rendered. */
+/** The labels and badges of a tile. Those that are `null` are not rendered. */
 export type ListingTile = {
   picture: string | null
   /** Top left: the grade of a slab, for example "PSA 10". */
@@ -32,7 +32,7 @@ export type ListingTile = {
 
 /**
  * Decides what a tile shows. `now` is `null` in the first render, which must be the same on the server and in
- * the browser: what depends on the time follows in the next one.
+ * the browser. Labels that depend on the time follow in the next render.
  */
 export function describeTile(card: ListingCardData, now: number | null): ListingTile {
   const isSold = card.status === 'sold'
@@ -54,7 +54,9 @@ export function describeTile(card: ListingCardData, now: number | null): Listing
   }
 }
 
-/** Returns the price drop in percent. Compares numbers, since the database may return prices as text. */
+/**
+ * Returns the price drop in percent. Converts the prices to numbers, since the database may return strings.
+ */
 function findDropPercent(card: ListingCardData): number | null {
   const before = Number(card.previous_price)
   const price = Number(card.price)
@@ -99,7 +101,7 @@ function describeTime(card: ListingCardData, now: number): string | null {
   return since('Listed', card.created_at, now)
 }
 
-/** Goes by hours, not by the calendar: 30 hours ago is "yesterday" at any time of day. */
+/** Counts hours, not calendar days: 30 hours ago is "yesterday" at any time of day. */
 function describeSoldTime(soldAt: string | null, now: number): string | null {
   if (!soldAt) return null
   const age = now - Date.parse(soldAt)

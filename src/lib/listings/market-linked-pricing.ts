@@ -4,7 +4,7 @@ import { hasUsableReference, type MarketReference } from '@/lib/catalogue/market
 export const PERCENT_PRESETS = [75, 80, 85, 90, 95, 100, 105, 110] as const
 
 export type PricingMode = 'fixed' | 'market_linked'
-/** Whether the price is computed only when the listing is edited, or follows the market automatically. */
+/** Whether the price is computed once, in the sell form, or follows the market automatically. */
 export type UpdateMode = 'compute_on_edit' | 'live_auto_update'
 
 const MARKETS: ReadonlyMap<string, { language: string; sourceBasis: string }> = new Map([
@@ -17,7 +17,7 @@ const MARKETS: ReadonlyMap<string, { language: string; sourceBasis: string }> = 
 
 export type MarketLinkedEligibility = {
   eligible: boolean
-  /** The reason why not, as shown to the seller. */
+  /** Why the item isn't eligible, as shown to the seller. */
   reason: string | null
   /** Where the references of this game come from. */
   sourceBasis: string | null
@@ -58,7 +58,10 @@ type PriceRule = {
   maxCeiling: Amount
 }
 
-/** The listing price in whole pesos; null without a reference. A ceiling below the floor wins. */
+/**
+ * Returns the listing price in whole pesos; `null` without a reference. If the ceiling is below the floor,
+ * the ceiling applies.
+ */
 export function computeMarketLinkedPrice(rule: PriceRule): number | null {
   const reference = readPositive(rule.referencePhp)
   if (reference === null) return null

@@ -34,12 +34,15 @@ export async function releaseListing(id: string) {
   await supabase.rpc('unreserve_listing', { _id: id }).throwOnError()
 }
 
-/** Lets a paused price follow the market again. After a large swing this accepts the new price. */
+/**
+ * Lets a paused price follow the market again. If it was paused after a large swing, this accepts the new
+ * price.
+ */
 export async function resumeAutoPricing(listingId: string) {
   await supabase.rpc('resume_auto_pricing', { _listing_id: listingId }).throwOnError()
 }
 
-/** Moves a listing to the top of the lists, once a day. Returns the time of the bump. */
+/** Moves a listing to the top of the lists, at most once a day. Returns the time of the bump. */
 export async function bumpListing(listingId: string): Promise<string> {
   const { data, error } = await supabase.rpc('bump_listing', { _listing_id: listingId })
   // The message starts with a machine-readable code and a colon.
@@ -47,7 +50,7 @@ export async function bumpListing(listingId: string): Promise<string> {
   return data ?? new Date().toISOString()
 }
 
-/** Describes how long ago a sale was, in the terms of the seller's own list. */
+/** Describes how long ago a sale was, in the wording of the seller's own list. */
 export function describeSaleAge(soldAt: string, now: number): string {
   const hours = (now - Date.parse(soldAt)) / HOUR
   if (hours < 24) return 'Sold today'

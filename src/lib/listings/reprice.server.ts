@@ -10,7 +10,7 @@ import {
 } from './listing-reference.server'
 import { computeMarketLinkedPrice } from './market-linked-pricing'
 
-/** The largest change of a price, as a fraction of it, that the seller need not approve. */
+/** Largest price change, as a fraction of the price, that doesn't need the seller's approval. */
 export const SWING_GUARD = 0.3
 
 const PAGE_SIZE = 200
@@ -53,7 +53,7 @@ async function repriceAll(): Promise<RepricingResult> {
     try {
       result[await reprice(listing)] += 1
     } catch (error) {
-      // Its pricing stays active, so the next pass retries it.
+      // The listing's automatic pricing stays active, so the next pass retries it.
       console.error('[reprice] listing', listing.id, error)
       result.errors += 1
     }
@@ -120,13 +120,15 @@ async function reprice(listing: LinkedListing): Promise<Outcome> {
   return isWritten && price !== listing.price ? 'updated' : 'unchanged'
 }
 
-/** Returns the reference of exactly this print: another one of the card may cost a hundred times as much. */
+/**
+ * Returns the reference of exactly this print: another print of the card may cost a hundred times as much.
+ */
 async function findExactReference(listing: LinkedListing): Promise<MarketReference | null> {
   const { game, market_reference_variant: variant, market_reference_variant_key: shopKey } = listing
   if (isShopTile(game) && !shopKey) return null
 
   const reference = await findListingReference(listing)
-  // For Riftbound this is the print with the best price, which can change from day to day.
+  // For Riftbound, the reference is the card's main price, which may belong to a different print each day.
   const isOtherPrint = game === 'riftbound' && variant !== null && reference?.variant !== variant
   return isOtherPrint ? null : reference
 }
@@ -145,7 +147,10 @@ async function pause(
   return isWritten ? 'paused' : 'unchanged'
 }
 
-/** Saves the outcome. Returns `false` if the listing has changed meanwhile, which the next pass handles. */
+/**
+ * Saves the outcome. Returns `false` if the listing has changed since it was read; the next pass then handles
+ * it.
+ */
 async function write(
   { id, updated_at }: LinkedListing,
   outcome: { _new_price?: number; _new_reference?: number; _pause_status?: string; _pause_reason?: string },

@@ -33,7 +33,7 @@ const toSellerPrefs = (row: Tables<'seller_preferences'>): SellerPrefs => ({
 export const sellerPrefsQuery = (userId: string) =>
   queryOptions({ queryKey: ['seller-prefs', userId], queryFn: () => loadSellerPrefs(userId) })
 
-/** Null when the seller has saved none. */
+/** Returns the seller's saved terms, or `null` if there are none. */
 export async function loadSellerPrefs(userId: string): Promise<SellerPrefs | null> {
   const { data } = await supabase
     .from('seller_preferences')
@@ -45,8 +45,8 @@ export async function loadSellerPrefs(userId: string): Promise<SellerPrefs | nul
 }
 
 /**
- * Saves terms, and returns all that are saved now. Fields that are left out keep their saved values, or start
- * as in `EMPTY_PREFS`.
+ * Saves the given terms and returns all of the seller's terms. Omitted fields keep their saved values, or
+ * start as in `EMPTY_PREFS`.
  */
 export async function saveSellerPrefs(userId: string, prefs: Partial<SellerPrefs>): Promise<SellerPrefs> {
   const { data } = await supabase
@@ -63,8 +63,8 @@ export async function resetSellerPrefs(userId: string) {
 }
 
 /**
- * Returns the terms that the seller has set. For a save from a form that never loaded the saved terms: its
- * blanks must not replace them.
+ * Returns the terms that differ from `EMPTY_PREFS`. A form that hasn't loaded the saved terms saves only
+ * these, so that its blanks don't replace the others.
  */
 export function findSetPrefs(prefs: SellerPrefs): Partial<SellerPrefs> {
   return Object.fromEntries(

@@ -5,7 +5,7 @@ import { findOrdinaryPrint } from '@/lib/catalogue/cards/find-card'
 import { fetchPublicSales } from '@/lib/discovery/market/public-sales'
 import { type CardReference, NEWEST_SALES, summarizeMarket } from './smart-market'
 
-/** Prices of the ordinary print of the card that a form names. */
+/** Prices for the ordinary print of the card that is described in a form. */
 export const smartMarketQuery = (card: CardReference & { language?: string }) =>
   queryOptions({
     queryKey: ['smart-market', card],

@@ -23,7 +23,7 @@ export function resolveCardReference(
   }
 }
 
-/** Only set and number together name one card well enough to ask the market about it. */
+/** Whether a reference is specific enough to look up market prices, which takes both a set and a number. */
 export function isStrongReference({ setName, cardNumber }: CardReference): boolean {
   return setName !== '' && cardNumber !== ''
 }
@@ -32,7 +32,7 @@ export function hasCardHub(game: string): boolean {
   return CARD_HUB_GAMES.includes(game)
 }
 
-/** The prices that matching listings ask, and those that confirmed buyers paid. */
+/** Number and price range of the matching listings on offer, and of the confirmed sales. */
 export type MarketSummary = {
   activeCount: number
   activeMin: number | null

@@ -51,15 +51,15 @@ const DROPPED = new RegExp(
 )
 
 /**
- * Finds the signs of a proposed title. A title with one of them was proposed before, or is as good: another
- * proposal would garble it.
+ * `PROPOSED` matches titles that were proposed before or are written the same way. Another proposal would
+ * garble them.
  */
 const MARKS = Object.values(LANGUAGE_TEXTS).flatMap(({ mark }) => mark ?? [])
 const PROPOSED = new RegExp(`\\s—\\s|\\((?:${MARKS.join('|')})\\)$`, 'i')
 
 /**
  * Proposes "Shanks — Manga Rare · OP01 (JP)" for "Manga Shanks OP01 JP": the name, then what was recognised.
- * There is no proposal when the title already reads so.
+ * Returns `null` if the title contains no name or is already written this way.
  */
 export function buildCanonicalTitle(raw: string, suggestion: TitleSuggestion): string | null {
   const words = collapse(raw.replace(DROPPED, ' ').replace(/\(\s*\)/g, ' ')).toLowerCase()
@@ -77,7 +77,7 @@ function setAndNumber({ setCode, setName, cardNumber }: TitleSuggestion) {
   return [setCode ?? setName, cardNumber && `#${cardNumber}`]
 }
 
-/** Capitalizes a word; all letters of a short one, which is mostly a mark such as "ex" or "V". */
+/** Capitalizes a word. Words of one or two letters, such as "ex" or "V", are written in capitals. */
 function capitalizeWord(word: string): string {
   return word.length <= 2 ? word.toUpperCase() : capitalize(word)
 }

@@ -19,11 +19,11 @@ export function useListingDefaults(userId: string) {
   const isRead = stored.data !== undefined
 
   /**
-   * Puts the saved terms into the cache. They are not refetched, because the next listing may be started at
-   * once and uses the cache.
+   * Writes the saved terms to the cache. A refetch would take too long: the next listing may be started right
+   * away and uses the cached terms.
    */
   async function keep(prefs: SellerPrefs | null) {
-    // A pending read would put the old ones back.
+    // A pending read would overwrite the new terms with the old ones.
     await queryClient.cancelQueries({ queryKey })
     queryClient.setQueryData(queryKey, prefs)
   }

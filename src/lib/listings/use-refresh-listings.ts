@@ -14,8 +14,8 @@ export const QUERIES_WITH_LISTINGS = [
 ]
 
 /**
- * Returns a function that refetches everything that may show a listing, to be called after the seller or
- * staff changed one. Its promise resolves when the visible queries are up to date.
+ * Returns a function that refetches the `QUERIES_WITH_LISTINGS`, to be called after the seller or staff
+ * changed a listing. Its promise resolves when the visible queries are up to date.
  */
 export function useRefreshListings() {
   const queryClient = useQueryClient()

@@ -4,8 +4,8 @@ import { parseTitle, type TitleSuggestion } from './title-parser'
 const TYPING_PAUSE_MS = 180
 
 /**
- * Returns what a title says about its item, after a pause in typing. `onFound` adds it to the form by the
- * form's own rules.
+ * Returns what a title says about its item, after a pause in typing. Also passes it to `onFound`, which fills
+ * in the form.
  */
 export function useTitleSuggestion(
   typed: string,

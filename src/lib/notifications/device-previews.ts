@@ -1,5 +1,5 @@
-// Anybody with a token or an endpoint can send to the device, so logs and traces show only enough to tell
-// them apart.
+// Anybody with a full token or endpoint can send to the device, so logs and traces show only enough to tell
+// devices apart.
 
 export function previewToken(token: string): string {
   return token.length <= 18 ? token : `${token.slice(0, 12)}…${token.slice(-6)}`

@@ -7,7 +7,7 @@ export function toJson(value: unknown, indent?: number): string {
   }
 }
 
-/** Returns an error's name and message. Detailed texts, for people, add the stack and indentation. */
+/** Returns an error's name and message. By default, adds the stack, and indents JSON for readability. */
 export function formatError(error: unknown, { isDetailed = true } = {}): string {
   if (typeof error === 'string') return error
   if (!(error instanceof Error)) return toJson(error, isDetailed ? 2 : undefined)

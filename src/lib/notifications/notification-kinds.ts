@@ -21,15 +21,21 @@ export type KindColour = 'plain' | 'blue' | 'success' | 'danger' | 'gold' | 'war
 type Kind = {
   icon?: KindIcon
   colour?: KindColour
-  /** Also pushed to the user's phones. */
+  /** Whether notifications of this kind are also pushed to phones, not only to browsers. */
   urgent?: true
-  /** Pushed even when its category is switched off. */
+  /** Whether this kind is pushed even if its category is switched off. */
   bypass?: true
-  /** Counts as a marketplace update. The other categories follow from the name. */
+  /**
+   * Whether this kind belongs to the marketplace category. The other categories are derived from the kind's
+   * name.
+   */
   marketplace?: true
 }
 
-/** Every kind that the system knows. One that is missing here still works: a plain bell, pushed to browsers only. */
+/**
+ * Every known kind. A kind that is missing here still works: it gets a plain bell and is pushed to browsers
+ * only.
+ */
 const KINDS = {
   message: { icon: 'chat', colour: 'blue', urgent: true },
   new_message: { urgent: true },
@@ -103,8 +109,8 @@ export function lookOf(type: string): { icon: KindIcon; colour: KindColour } {
 }
 
 /**
- * Returns the category whose switch stops a kind. A kind without a rule is a promotion, even `new_message`
- * and `bid_placed`.
+ * Returns the category whose switch turns off a kind. Kinds without a rule count as promotions, even
+ * `new_message` and `bid_placed`.
  */
 export function categoryFor(type: string): NotificationCategory {
   if (type === 'message') return 'messages'

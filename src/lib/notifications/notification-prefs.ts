@@ -5,8 +5,8 @@ export type NotificationPrefs = Tables<'notification_prefs'>
 export type PrefSwitches = Record<'push_enabled' | NotificationCategory, boolean>
 
 /**
- * The switches of a new row: every kind of push is off until the member switches it on. Without a row, a
- * member gets them all.
+ * The switches of a new row: every category is off until the member switches it on. Members without a row get
+ * all pushes.
  */
 export const DEFAULT_NOTIFICATION_PREFS: PrefSwitches = {
   push_enabled: false,

@@ -3,8 +3,8 @@ import { isNativePlatform } from '@/lib/app/native/bridge'
 const TIMEOUT_MS = 3000
 
 /**
- * Stops this device from getting the pushes of the account that is signing out. This must never block the
- * sign-out: errors are only logged, and a slow response is not waited for.
+ * Stops pushes to this device for the account that is signing out. This must never block the sign-out, so
+ * errors are only logged, and slow responses are abandoned.
  */
 export async function releaseDevice() {
   await Promise.race([
@@ -13,7 +13,7 @@ export async function releaseDevice() {
   ])
 }
 
-// Most devices have no subscription, so the code for those that do is not part of the first download.
+// Most devices have no subscription, so the code for ending one is loaded only when needed.
 async function giveBack() {
   if (isNativePlatform()) return (await import('./native-push/native-push')).deactivateCurrentPushToken()
   const registration = await navigator.serviceWorker?.getRegistration('/')

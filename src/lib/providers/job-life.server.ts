@@ -27,7 +27,7 @@ export async function closeDeadJobs(table: JobTable | 'insight_grading_upside_ru
 }
 
 /**
- * Does the work of an open job and closes its row. An error is saved there, with the columns from
+ * Runs `work` for an open job, then closes the job's row. Errors are saved in that row, with the columns from
  * `onFailure`, and rethrown.
  */
 export async function workOnJob<Outcome extends { job: object; result: unknown }>(

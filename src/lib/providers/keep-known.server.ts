@@ -10,8 +10,8 @@ const isAbsent = (value: unknown) =>
   (typeof value === 'object' && Object.keys(value).length === 0)
 
 /**
- * Returns the rows for an upsert, with the stored values where the source has none. Sources differ in what
- * they know of a card, and one that knows less must not erase what came from another, or from an admin.
+ * Returns the rows for an upsert, with stored values where the source has none. Sources differ in what they
+ * know about a card, and one that knows less must not erase data from another source or an admin.
  */
 export async function keepKnown<Row extends object>(
   rows: Row[],

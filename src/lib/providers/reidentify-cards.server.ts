@@ -6,14 +6,17 @@ const CATALOGUES = {
   riftbound: 'riftbound_scrydex_cards',
 } as const
 
-/** The tables whose rows get card ids. Sales come first, to be compared with still unchanged listings. */
+/**
+ * The tables whose rows get card ids. Sales come first, since they are compared with the listings before
+ * those change.
+ */
 const NAMED = ['verified_sales', 'listings', 'auctions', 'card_watches'] as const
 
 type Game = keyof typeof CATALOGUES
 
 /**
- * Runs an import. If it adds cards, existing listings, auctions, sales and watches get their ids, even if it
- * then fails: to the next run, those cards are no longer new.
+ * Runs an import. If it added cards, matching listings, auctions, sales and watches then get the new cards'
+ * ids. This happens even if the import failed, since the next run wouldn't see those cards as new.
  */
 export async function runCardImport<Result>(game: Game, runImport: () => Promise<Result>): Promise<Result> {
   const before = await countCards(game)
@@ -38,7 +41,7 @@ async function reidentifyCards(game: Game) {
   }
 }
 
-/** Returns `NaN` if the count fails: the import matters more. */
+/** Returns `NaN` if the count fails, since that must not stop the import. */
 async function countCards(game: Game) {
   const { count, error } = await supabaseAdmin
     .from(CATALOGUES[game])

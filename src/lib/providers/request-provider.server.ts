@@ -1,12 +1,15 @@
 export type ProviderRequest = {
   method?: 'GET' | 'POST'
   headers?: Record<string, string>
-  /** Headers that contain a key. With any, redirects are not followed, but returned like other errors. */
+  /**
+   * Headers that contain a key. With these, redirects are returned instead of followed, so that no other host
+   * gets the key.
+   */
   secretHeaders?: Record<string, string>
   body?: string
   /** Turn this off to check where a redirect leads. */
   followsRedirects?: boolean
-  /** For the whole exchange, including the body. */
+  /** Limits the whole exchange, including the body. */
   timeoutMs?: number
 }
 
@@ -16,16 +19,16 @@ export type ProviderResponse = {
   ok: boolean
   headers: Headers
   bytes: Uint8Array<ArrayBuffer>
-  /** The body as UTF-8. */
+  /** The body, decoded as UTF-8. */
   text: string
-  /** The connection ended before the body did; `bytes` and `text` are then empty. */
+  /** Whether the connection ended before the body did. `bytes` and `text` are then empty. */
   isCut: boolean
   latencyMs: number
 }
 
 /**
- * Sends every request to a provider. It never retries, since requests cost credits. It returns a response of
- * any status, and throws if the provider cannot be reached or takes too long.
+ * Sends a request to a provider. Never retries, since requests cost credits. Returns the response whatever
+ * its status, and throws if the provider can't be reached or takes too long.
  */
 export async function requestProvider(url: string, request: ProviderRequest = {}): Promise<ProviderResponse> {
   const {
@@ -67,12 +70,12 @@ export async function requestProvider(url: string, request: ProviderRequest = {}
     }
   } catch (error) {
     if (signal.aborted) throw new Error(`No answer from ${new URL(url).host} within ${timeoutMs / 1000} s`)
-    // The new error has no cause: for a malformed header, that would quote the header.
+    // The new error leaves out the cause, which would quote a malformed header.
     throw new Error(hideSecrets(describeFailure(error), secretHeaders))
   }
 }
 
-/** Null for a body that is empty, cut or not JSON. */
+/** Parses a response's body. Returns null if it is empty, cut off or not JSON. */
 export function readJson({ text }: Pick<ProviderResponse, 'text'>): unknown {
   try {
     return JSON.parse(text)
@@ -81,7 +84,7 @@ export function readJson({ text }: Pick<ProviderResponse, 'text'>): unknown {
   }
 }
 
-/** "fetch failed" alone says nothing; the reason is in its cause. */
+/** Adds the message of the error's cause, since "fetch failed" alone says nothing. */
 function describeFailure(error: unknown) {
   if (!(error instanceof Error)) return String(error)
   const reason = error.cause instanceof Error && error.cause.message

@@ -4,19 +4,19 @@ import { toast } from '@/lib/base/toast'
 
 export type Notice = [kind: keyof typeof toast, text: string]
 
-/** Only a run without a failure is a success. */
+/** Returns "success" only if nothing failed, and "error" only if everything did. */
 export function kindOfOutcome(tried: number, failed: number): Notice[0] {
   if (failed === 0) return 'success'
   return failed < tried ? 'warning' : 'error'
 }
 
-/** What a button on a provider's console does. */
+/** An action that a button on a provider's console runs. */
 export type ConsoleAction<Input, Answer> = {
   run: (input: Input) => Promise<Answer>
   report: (answer: Answer) => Notice[]
-  /** Queries to refetch, but only after a success. Name no more than needed: some cost credits. */
+  /** The queries to refetch after a success. List no more than needed, since some cost credits. */
   refreshes?: QueryKey[]
-  /** The toast's text for an error without a message, or a function that words every error. */
+  /** The toast's text for errors without a message, or a function that returns the text for every error. */
   failure: string | ((error: Error) => string)
 }
 
@@ -34,7 +34,8 @@ export function useConsoleAction<Input, Answer>(
     async onSuccess(answer, input) {
       onAnswer?.(answer, input)
       for (const [kind, text] of report(answer)) toast[kind](text)
-      // The action is pending until then, since the next edit of a row starts from what the list shows.
+      // The action stays pending until the lists are refetched, since the next edit of a row starts from
+      // their data.
       await Promise.all(refreshes.map((queryKey) => queryClient.invalidateQueries({ queryKey })))
     },
     onError: (error) =>

@@ -1,6 +1,9 @@
 type Names = { display_name: string | null; username: string | null }
 
-/** A name for accounts of which only the id is known, or not even that. */
+/**
+ * Returns a name for an account without a known profile: the start of its id, or `fallback` if the id is
+ * null.
+ */
 export const shortId = (id: string | null, fallback = '?') => id?.slice(0, 8) ?? fallback
 
 export const shownName = (profile: Names | null | undefined, id: string) =>

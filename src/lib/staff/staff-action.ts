@@ -4,9 +4,9 @@ import { type Change, requireRow } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 
-/** What a button on the staff's pages does. */
+/** An action that a button on the staff's pages runs. */
 export type StaffAction<Result = unknown> = {
-  /** Throws when the change is refused. */
+  /** Throws if the change fails. */
   write: () => PromiseLike<Result>
   success: string | ((result: Result) => string)
   /** The queries to refetch afterwards, each by the first part of its key. */
@@ -14,8 +14,8 @@ export type StaffAction<Result = unknown> = {
 }
 
 /**
- * `run` shows an action's outcome in a toast and returns whether it succeeded. Null is an action that staff
- * have cancelled.
+ * `run` performs an action, shows its outcome in a toast and returns whether it succeeded. It ignores null,
+ * which stands for an action that staff have cancelled.
  */
 export function useStaffAction() {
   const queryClient = useQueryClient()
@@ -33,8 +33,8 @@ export function useStaffAction() {
       return false
     } finally {
       setRunning((count) => count - 1)
-      // Also after a refusal: most often a colleague was faster, and the list does not show their change yet.
-      // Not awaited, so that staff can go on with the next row.
+      // Refetches after errors, too: usually a colleague was faster, and the list doesn't show their change
+      // yet. Not awaited, so that staff can go on with the next row.
       for (const key of stale) void queryClient.invalidateQueries({ queryKey: [key] })
     }
     return true
@@ -43,7 +43,10 @@ export function useStaffAction() {
   return { run, isRunning: running > 0 }
 }
 
-/** Throws if no row matches. Decisions also filter by the status seen, so as not to overrule a colleague. */
+/**
+ * Throws if no row matches. Decisions also filter by the status that staff saw, so that they don't overwrite
+ * a colleague's decision.
+ */
 export const requireChange = (thing: string, change: Change) =>
   requireRow(change, `This ${thing} has changed since you saw it, or you may not change it.`)
 

@@ -6,7 +6,7 @@ const market = await openMarketplace()
 const { seller: banned, buyer, other, makeListing, asOwner, clientFor } = market
 afterAll(() => market.stop())
 
-// What the member has open when the ban comes: listings, offers, a deal, a purchase and posts.
+// What the member has open when they are banned: listings, offers, a deal, a purchase and posts.
 const client = clientFor(banned)
 const own = await makeListing()
 const held = await makeListing({ status: 'reserved', reserved_until: '2099-01-01' })

@@ -13,7 +13,7 @@ test('an account is deleted by a role without rights on what belongs to it', asy
     `insert into card_price_alerts (user_id, card_code, rarity_section, alert_type) values ($1, 'OP01-001', 'SR', 'new_ath')`,
     [seller],
   )
-  // The transaction also drops the role, since all databases of a server share their roles.
+  // The transaction drops the role again, since all databases of a server share their roles.
   await database.exec(`
     begin;
     create role sign_in_server;
@@ -29,7 +29,8 @@ test('an account is deleted by a role without rights on what belongs to it', asy
   expect(await asOwner('select from card_price_alerts')).toEqual([])
 })
 
-// Postgres 18 and later run these triggers as the owner of the table, which hides a missing right.
+// In Postgres 18 and later, triggers that follow a cascading deletion run as the owner of the table, which
+// hides a missing right.
 test('what follows a deletion has rights of its own', async () => {
   const withoutRights = await asOwner(`
     select tgrelid::regclass::text as table, proname as function

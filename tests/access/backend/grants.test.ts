@@ -25,8 +25,8 @@ afterAll(async () => {
 const readRows = async <Row>(database: Database, sql: string) =>
   (await database.query<Row & object>(sql)).rows
 
-// All rights to tables, so that a right that a migration forgets to revoke or grant shows up. RLS and
-// triggers restrict these rights further.
+// All rights to tables. The test fails if a migration forgets to revoke or grant one. RLS and triggers
+// restrict these rights further.
 const TABLES = `
   auction_images           visitors: select              members: select
   auction_watches                                        members: select insert(auction_id, user_id) delete
@@ -111,7 +111,10 @@ const TABLES = `
   verified_sales_public    visitors: select              members: select
   wishlists                                              members: select insert(listing_id, user_id) delete`
 
-/** All functions that a request can call. Those marked "definer" have more rights than their caller. */
+/**
+ * All functions that visitors and members can call. Those marked "definer" have more rights than their
+ * caller.
+ */
 const FUNCTIONS = `
   add_seller_strike (definer)           members
   answer_offer (definer)                members
@@ -268,7 +271,7 @@ test('nobody can lock out those who refer to a row by writing its key', async ()
   expect(keys.map(({ line }) => line)).toEqual(['card_watches.card_key', 'card_watches.user_id'])
 })
 
-/** Columns that triggers overwrite, whatever a client sends. */
+/** Columns that the database computes, whatever a client sends. */
 const OVERWRITTEN = `
   card_watches.card_id
   dozad_cards.search_text
@@ -303,8 +306,8 @@ test('every text, list and JSON value that a client writes has a constraint for 
 })
 
 /**
- * Tables without write limits: those with one row for each member, staff's own, and notifications, whose
- * tests have a limit of their own.
+ * Tables without write limits: those with one row for each member, staff's own, and notifications. Members
+ * can only insert test notifications, which have a separate limit.
  */
 const UNLIMITED = `
   breaker_access

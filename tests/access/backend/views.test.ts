@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { openCommunity } from '../community/community.ts'
 
-// RLS doesn't apply inside a view that has its owner's rights, so the view has to repeat the policies. These
-// are all such views, with those who may see the rows of a shadow-banned member in them.
+// RLS doesn't apply inside a view that has its owner's rights, so the view has to repeat the policies. Lists
+// all such views, and who may see the rows of a shadow-banned member in each.
 const READERS = {
   breaker_totals: ['visitor', 'member', 'owner', 'moderator'],
   browse_listings: ['owner'],

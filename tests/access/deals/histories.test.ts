@@ -79,7 +79,7 @@ test('whatever happens, a listing offers the copies that nobody has, and deals g
       let before = await look(id)
       for (const [step, name] of steps) {
         const buyer = buyers[name]
-        // Many steps aren't possible when their turn comes.
+        // Ignores errors, since many of the random steps aren't possible when their turn comes.
         await STEPS[step]!(id, buyer, before).catch(() => {})
         const now = await look(id)
         const left = copies - now.sales.filter(({ has_copy }) => has_copy).length

@@ -343,7 +343,7 @@ test.each([false, true])(
     const invited = market.serviceClient.from('notifications').select('id').in('link', reviews)
     expect((await invited).data).toHaveLength(4)
 
-    // Another approval of the listing doesn't change that; staff do.
+    // Approving the listing again doesn't change which sales count, but staff can include a sale.
     await asOwner(`update listings set status = 'needs_review' where id = $1`, [listing_id])
     await approve(listing_id).throwOnError()
     const included = { excluded_from_market: false, excluded_at: null, admin_status: 'normal' }

@@ -16,7 +16,7 @@ const linked = {
 
 test('a repricing is written with its history, and only over the listing that was read', async () => {
   const id = await makeListing(linked)
-  // As text: a JavaScript date has no microseconds.
+  // Reads the time as text, since a JavaScript date has no microseconds.
   const [listing] = await asOwner('select updated_at::text from listings where id = $1', [id])
   const reprice = `select apply_repricing($1, $2, _new_price => 1080, _new_reference => 1200) as done`
   await expect(as(seller, reprice, [id, listing!.updated_at])).rejects.toThrow('permission denied')

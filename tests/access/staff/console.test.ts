@@ -7,7 +7,7 @@ const { seller, buyer, other, moderator, admin, makeListing, asOwner, clientFor 
 const { id: superAdmin } = await market.createUser({ staffRole: 'super_admin' })
 afterAll(() => market.stop())
 
-// One row for every tab of the console.
+// Rows for the counts and lists of the console.
 const listing = await makeListing({ is_suspicious: true })
 await makeListing({ status: 'needs_review' })
 await market.database.exec(`

@@ -153,7 +153,7 @@ test.each<[string, CardMatch | Promise<CardMatch>, (typeof ZORO)[]]>([
   expect(titlesOf(await fetchSales(match, 40))).toEqual(titlesOf(expected))
 })
 
-/** Sets and numbers as the sell wizard stores them, some of them passed on from the card's page. */
+/** Each inner list is one card, with the sets and numbers that the sell wizard stores for it. */
 test('every listing is on the hub that its own link opens, beside the same card and no other', async () => {
   const cards: [game: string, title: string, set: string, number: string][][] = [
     [['weiss_schwarz', 'Signed Frieren (SP)', "Frieren: Beyond Journey's End", 'SFN/S108-067SP']],

@@ -13,7 +13,7 @@ vi.mock('@/lib/backend/supabase', () => import('../member-backend.ts'))
 const { signal } = new AbortController()
 
 beforeAll(async () => {
-  // Twenty older cards mention Pikachu in their set, as they do in a real catalogue.
+  // Twenty other cards mention Pikachu only in their set's name, as they do in a real catalogue.
   await backend.database.exec(`
     create temporary table cards as
     select * from (values
@@ -52,7 +52,7 @@ const POKEMON_SEARCHES = {
 }
 
 test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it', async (_, find) => {
-  // The exact name first, newer cards before older ones, and cards of which only the set matches last.
+  // Exact names come first, newer cards before older ones, and cards where only the set matches come last.
   expect((await find('pikachu')).slice(0, 4)).toEqual(['new-25', 'old-58', 'new-1', 'new-2'])
   const first = async (text: string) => (await find(text))[0]
   const queries = {

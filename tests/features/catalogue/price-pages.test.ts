@@ -75,7 +75,7 @@ test('price intelligence knows the newest 2000 points, live listings and only co
     listings: { count: 1, lowest: 7000 },
     sales: null,
   })
-  // The shop has the manga print as one of its parallels.
+  // The shop lists the manga print as one of its parallels.
   await market.asOwner(`insert into op_yuyutei_prices
     (card_id, rarity_section, yuyutei_variant_index, card_name_jp, source_url) values ('OP01-120', 'P-SEC', 2, 'シャンクス(コミパラ)', 'a')`)
   await market.makeListing({ ...card, price: 95_000, market_reference_variant_key: 'P-SEC|2' })

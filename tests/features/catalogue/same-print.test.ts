@@ -150,7 +150,7 @@ test('the print follows the fields that the seller corrects, and not the title',
   // The editor stores the only variant that has a price, which says nothing about the seller's copy.
   expect(await correct({ market_reference_variant: 'reverseHolofoil' })).toBe('first edition psa 9')
   expect(await correct({ category: 'singles', grade: null, grading_company: null })).toBe('first edition')
-  // A game that was chosen by mistake.
+  // The seller chooses a wrong game by mistake, and then the right one again.
   expect(await correct({ game: 'others' })).not.toBe('first edition')
   expect(await correct({ game: 'pokemon', ...variant('shadowless') })).toBe('shadowless')
 })

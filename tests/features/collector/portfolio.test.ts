@@ -51,7 +51,8 @@ const holdCard = (fields: Partial<z.input<typeof AddMultiHoldingInput>>) =>
 const summarize = () => readSummary(caller, Date.now())
 const PSA_10 = { itemType: 'graded', gradingCompany: 'PSA', grade: '10' } as const
 
-// A yen is half a peso and a dollar is fifty. OP01-001 has a tile and a history, OP01-002 only a history.
+// A dollar is 50 pesos and a yen is 0.5, but stored prices always use 0.38 for a yen. OP01-001 has two tiles
+// and a history, OP01-002 only a history.
 for (const statement of [
   'update op_yuyutei_settings set auto_jpy_to_php = 0.5',
   `insert into holvane_fx_rates (base_currency, quote_currency, rate) values ('USD', 'PHP', 50)`,
@@ -271,7 +272,7 @@ describe('a share', () => {
 
     await asOwner('delete from op_portfolio_holdings')
     await holdPrint('OP01-001', { quantity: 2 })
-    // With the sum of the other game, the price of the only One Piece print could be computed from the total.
+    // If the sum of the other game were public, visitors could compute the price of the only One Piece print.
     expect(await visitWith({})).toMatchObject({
       totals: { totalReferencePhp: 2370 },
       byGame: { one_piece: { totalPhp: null }, pokemon: { totalPhp: null } },

@@ -297,7 +297,7 @@ test('past sales are found by the words that find a listing', async () => {
     'zoro playset': [3],
     'zoro 100%': [3],
     '100_': [],
-    // These must find neither "Minion of" nor card 31 of 132.
+    // These queries must find neither "Minion of" nor card 31 of 132.
     iono: [],
     'rocket 1': [],
     'inion of': [5],

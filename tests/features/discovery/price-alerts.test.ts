@@ -25,7 +25,7 @@ const save = (alerts: AlertConfig[], watchId?: string, user = buyer) =>
 const listRules = async (user = buyer) => (await readAlerts(variant, clientOf(user))).alerts
 const listNotifications = () => asOwner(`select user_id, body from notifications where type = 'price_alert'`)
 
-/** Stores one price a day, the last of them now. */
+/** Stores one price for each day, up to now. */
 const storeHistory = (prices: number[], page = 'op01') =>
   asOwner(
     `insert into op_yuyutei_price_history (card_code, rarity_section, price_yen, captured_at, source_url)

@@ -280,7 +280,7 @@ describe("a member's own tests", () => {
 
   test('count against the limit of test notifications', async () => {
     const caller = { supabase: market.clientFor(buyer), userId: buyer }
-    // Dated ahead, so that they are recent however slow the machine is.
+    // Dated in the future, so that they count as recent even on a slow machine.
     const recent = { user_id: buyer, type: 'message', title: 'Test', created_at: '2999-01-01T00:00:00Z' }
     await insert('notifications', Array(30).fill(recent))
     expect(await testFanout(caller)).toMatchObject({ ok: false, error: expect.stringContaining('Too many') })

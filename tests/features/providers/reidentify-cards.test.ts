@@ -25,7 +25,7 @@ test.each<[game: string, set: string, title: string, cardId: string, runImport: 
     () => importRiftboundCards({ expansionId: 'SIR', includePrices: false, dryRun: false }),
   ],
 ])('an import of %s cards names what was listed before', async (game, set_name, title, cardId, runImport) => {
-  // One more than reidentify_cards handles in a call.
+  // One listing more than reidentify_cards handles in a call.
   const listings = Array.from({ length: 51 }, () =>
     market.makeListing({ game, set_name, title, card_number: '1' }),
   )

@@ -33,7 +33,7 @@ test('the figures count all rows of everybody, and name nobody', async () => {
   const analytics = await analyseAfter([
     `update listings set created_at = now() where id = '${zoro}'`,
     `${message} select '${buyer}', '${seller}', 'Secret', now() from generate_series(1, 1100)`,
-    // In the window but before its first day; before the window; today.
+    // Three messages: one in the window but before its first day, one before the window, and one from today.
     `${message} values ('${other}', '${seller}', 'Secret', now() - interval '336 hours'),
       ('${other}', '${seller}', 'Secret', now() - interval '337 hours'), ('${seller}', '${buyer}', 'Secret', now())`,
     `insert into offers (buyer_id, seller_id, amount, from_role, status)

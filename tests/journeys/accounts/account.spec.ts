@@ -7,7 +7,7 @@ import { settings } from '../settings'
 const OUTBOX = `http://localhost:${settings.BACKEND_PORT}/outbox.json`
 const SUBJECTS = { signup: 'Confirm your Holvane account', recovery: 'Reset your Holvane password' }
 
-// The browser itself reports the refused sign-in.
+// The browser logs an error when a sign-in is refused.
 test.use({ expectedComplaints: /status of 400/ })
 
 test('somebody new creates an account, confirms it, signs in and signs out @desktop', async ({ page }) => {
@@ -120,7 +120,7 @@ test('the next account in the same browser sees nothing of the one before', asyn
   await page.getByRole('listitem').filter({ hasText: title }).getByRole('link', { name: /Edit/ }).click()
   await expect(page.getByLabel('Title')).toHaveValue(title)
 
-  // Another tab, where the response about the first account arrives after the second one has signed in.
+  // In another tab, the response about the first account arrives after the second one has signed in.
   const tab = await context.newPage()
   let answerLate = () => {}
   const secondIsThere = new Promise<void>((resolve) => {
@@ -169,7 +169,7 @@ async function signUp(page: Page, name: string, email: string, password: string)
   await expect(page.getByText('Account created! Check your email to verify.')).toBeVisible()
 }
 
-/** Waits until this mail has passed the whole queue, opens its link, and returns that. */
+/** Waits until this mail has passed the whole queue, opens the link in it, and returns the link. */
 async function openMail(page: Page, to: string, kind: keyof typeof SUBJECTS): Promise<string> {
   const readLog = async () => {
     const log = connectAsService().from('email_send_log').select('status').order('created_at')

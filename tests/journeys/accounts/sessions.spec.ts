@@ -3,7 +3,7 @@ import { connect, connectAs, createMember } from '../backend'
 import { PHOTO, press, waitUntilSignedIn } from '../community/steps'
 import { expect, expectToast, signIn, submitSignIn, test } from '../page'
 
-// Sessions end on purpose.
+// These tests make sessions end, which the browser logs as errors.
 test.use({ expectedComplaints: /status of (40[013]|503)/ })
 
 const STORED = 'sb-localhost-auth-token'
@@ -164,7 +164,7 @@ test('a session that the backend no longer accepts is renewed, or ends if it can
   await openWithOldKey('/admin')
   await expect(page.getByRole('tab').first()).toBeVisible()
   await signIn(page, member, '/safety')
-  // No page may wait for ever for a response about the session.
+  // No page may wait forever for a response about the session.
   await page.route('**/auth/v1/token*', () => {})
   await openWithOldKey('/profile')
   await expect(page.getByText('Unable to load your profile')).toBeVisible({ timeout: 15_000 })

@@ -4,11 +4,11 @@ import { readBackendEnv } from '../backend'
 import { expect, test } from '../page'
 import { settings } from '../settings'
 
-// The build itself fails when a page imports a `.server` file. This finds what gets past that rule.
+// The build itself fails when a page imports a `.server` file. These tests find what that rule misses.
 
 const read = (file: string) => readFileSync(file, 'utf8')
 
-/** Returns the matches in all that a visitor can load: built files, and a page from the server. */
+/** Returns the matches in everything that a visitor can load: built files, and a page from the server. */
 async function findInPublicFiles(pattern: RegExp, baseURL?: string) {
   const files = globSync(
     `${findBuilds(settings.BUILD_DIR)[0]}/client/**/*.{js,css,map,json,html,webmanifest}`,

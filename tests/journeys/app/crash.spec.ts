@@ -5,8 +5,8 @@ import { startPushService, trustNewCertificate } from '../../../local-backend/te
 import { expect, test } from '../page'
 import { killHard, makeInstallation, type RunningSystem } from './installation'
 
-// Each `begin…` function starts some work, which an outside service keeps waiting halfway, and returns a
-// check for after the restart. One kill serves all four, since creating the database takes most of the time.
+// Each `begin…` function starts some work, which a kill then interrupts, and returns a check to run after the
+// restart. One test covers all four, since creating the database takes most of the time.
 type Check = (system: RunningSystem) => Promise<void>
 
 const TICK = '/api/public/hooks/yuyutei-auto-sync'
@@ -40,7 +40,7 @@ async function beginMailRun({ visitor }: RunningSystem, { mail }: World): Promis
   await expect.poll(() => mail.offered).toBeGreaterThan(0)
 
   return async ({ service, schedule }) => {
-    // Instead of waiting for the half minute for which the killed run hides its mails.
+    // Skips the half minute for which the mails of the killed run stay hidden.
     await service.from('email_queue').update({ visible_at: LONG_AGO }).gt('read_ct', 0).throwOnError()
     await schedule('/brenvik/email/queue/process')
     await expect.poll(async () => (await service.from('email_queue').select()).data).toEqual([])
@@ -86,7 +86,7 @@ async function beginSync({ service, schedule }: RunningSystem, { shop }: World):
     expect(await tick).toBe('cut off')
     expect(await countPrices()).toBe(30)
     expect(await schedule(TICK)).toEqual({ ran: false, reason: 'already_running' })
-    // Instead of waiting for the half hour after which a lock is stale.
+    // Skips the half hour after which a lock counts as stale.
     await service.from('op_yuyutei_settings').update({ auto_sync_started_at: LONG_AGO }).eq('id', true)
     expect(await schedule(TICK)).toMatchObject({ ran: true, setsSynced: 2 })
     expect(await countPrices()).toBe(60)
@@ -109,7 +109,7 @@ async function beginBidding({ service, addVerifiedMember, clientFor }: RunningSy
   const acknowledged: number[] = []
   async function bidUntilRefused() {
     const client = clientFor(bidder_id)
-    // One read returns at most a thousand rows.
+    // Stays below a thousand bids, since the query below returns no more rows.
     for (let amount = 100; acknowledged.length < 900; amount += 100) {
       if ((await bid(client, amount)).error) return
       acknowledged.push(amount)
@@ -122,7 +122,7 @@ async function beginBidding({ service, addVerifiedMember, clientFor }: RunningSy
     await bidding
     const { data: bids } = await service.from('bids').select('amount').order('amount').throwOnError()
     const amounts = bids.map(({ amount }) => amount)
-    // One more may have been stored, whose response the kill cut off.
+    // One more bid may be stored: the kill can come between the write and its response.
     expect(amounts.slice(0, acknowledged.length)).toEqual(acknowledged)
     const { data: books } = await service.from('auctions').select('current_bid, bid_count').single()
     expect(books).toEqual({ current_bid: amounts.at(-1), bid_count: amounts.length })

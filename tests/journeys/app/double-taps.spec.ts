@@ -85,7 +85,7 @@ test('a double tap on a toggle does not turn it back', async ({ page }) => {
   await tapFast(page, heart, { every: 100 })
   await page.waitForTimeout(1000)
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
-  // Ignored until the first tap is saved and refetched.
+  // Taps are ignored until the first one is saved and refetched.
   await expect(async () => {
     await tapFast(page, heart, { times: 1 })
     await expect(heart).toHaveAttribute('aria-pressed', 'false', { timeout: 1000 })

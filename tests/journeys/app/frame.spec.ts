@@ -137,7 +137,7 @@ test('the links under every page open what they promise, and support can be writ
     await checkAccessibility(page)
   }
 
-  // The whole card is a link that writes a mail, except for the link in its text.
+  // The whole card is a mail link, except for the link in its text.
   const main = page.getByRole('main')
   const mail = main.getByRole('link', { name: 'Email us: Data Deletion' })
   await expect(mail).toHaveAttribute('href', /^mailto:.+@.+\?subject=%5BData%20Deletion%5D%20$/)

@@ -14,7 +14,7 @@ const readAll = (pattern: string) => globSync(pattern).map((file) => readFileSyn
 const tokenOf = async (account: Parameters<typeof connectAs>[0]) =>
   (await connectAs(account)).session.access_token
 
-/** Returns the functions that respond to this caller with another status. */
+/** Returns the functions that respond to this caller with a different status. */
 async function findOthers(request: APIRequestContext, names: string[], status: number, token?: string) {
   const headers = { 'sec-fetch-site': 'same-origin', ...(token && { authorization: `Bearer ${token}` }) }
   const others: string[] = []

@@ -7,7 +7,7 @@ test('the app can be installed, and its worker leaves every request to the netwo
 
   const devtools = await page.context().newCDPSession(page)
   const { installabilityErrors } = await devtools.send('Page.getInstallabilityErrors')
-  // A window of the test may be a private one, where browsers install nothing.
+  // The test may run in a private window, where browsers can't install apps.
   expect(installabilityErrors.filter(({ errorId }) => errorId !== 'in-incognito')).toEqual([])
   const { errors } = await devtools.send('Page.getAppManifest')
   expect(errors).toEqual([])

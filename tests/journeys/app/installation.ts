@@ -13,7 +13,7 @@ import { findFreePortFrom } from '../../../scripts/ports'
 import { startSecondApp } from '../second-app'
 import { settings } from '../settings'
 
-/** Kills a process without a chance to finish anything. */
+/** Kills a process immediately, so that it can't finish anything. */
 export async function killHard(child: ChildProcess) {
   if (child.kill('SIGKILL')) await once(child, 'exit')
 }
@@ -55,7 +55,7 @@ export async function makeInstallation(appEnv: NodeJS.ProcessEnv, trustedCertifi
       ...appEnv,
     })
     started.push(app.child)
-    // Loads the app's code for mails: the backend waits only seconds for one, too short for the first.
+    // Loads the app's mail code in advance. Otherwise, the first mail takes longer than the backend waits.
     await fetch(`${app.url}/brenvik/email/auth/preview`, {
       method: 'POST',
       headers: { authorization: `Bearer ${keys.platformKey}` },

@@ -10,24 +10,29 @@ test.use({ expectedComplaints: /Failed to (load resource|fetch)/ })
 type Form = {
   account?: Parameters<typeof createMember>[0]
   path: string | ((member: Member) => Promise<string>)
-  /** Opens the form, and fills in all but its text. */
+  /** Opens the form, and fills in everything except its text. */
   open?: (page: Page, member: Member) => Promise<unknown>
   /** The label of the field for the text. Without one, a prompt asks for it. */
   field?: string
   texts?: [string, string, string, string]
   send: string
-  /** Whether each item of a list has such a form. The right one is in the item with the member's name. */
+  /**
+   * Whether the page is a list where each item has this form. The test uses the item with the member's name.
+   */
   isInList?: true
-  /** The toast, if there is one. */
+  /** The toast after the form was saved, if there is one. */
   success?: string
-  /** Whether it opens another page when it is done. */
+  /** Whether the form leads to another page once it is saved. */
   leaves?: true
-  /** Whether it leads to the row that an earlier attempt has stored, whatever the form contains by now. */
+  /**
+   * Whether a retry keeps the row that an earlier attempt has stored, even if the form was changed in the
+   * meantime.
+   */
   isFinal?: true
   /** The last part of the URL that stores the row, if it isn't the table's name. */
   stores?: string
   table: string
-  /** The columns of the text and of the member. */
+  /** The columns that contain the text and the member's id. */
   columns: [text: string, owner: string]
 }
 
@@ -410,7 +415,7 @@ test('a name that was stored after all is shown, and not taken for the old one',
 
 /** Opens a card's page with a link to the next card of its set. */
 async function openCard(page: Page) {
-  // Without the 0, one in twenty would look like the code of a set.
+  // Without the 0, one in twenty of these names would look like the code of a set.
   const set_name = `Set 0${randomUUID().slice(0, 6)}`
   for (const [number, title] of ['Stitch', 'Angel'].entries()) {
     await createParties({ set_name, title, card_number: `${number + 1}/204` })
@@ -431,7 +436,7 @@ test('a switch that failed for one card asks for the same only there', async ({ 
   )
   await press(page, 'Watching')
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
-  // Only its listings tell which card the URL means.
+  // The page needs the card's listings to find out which card the URL means.
   await delayResponses(page, 'browse_listings')
   await next.click()
   await expect(page.getByRole('heading', { name: /Angel/ }).first()).toBeVisible()

@@ -75,7 +75,7 @@ test('an admin traces a wrong local card to its line, deletes it, and audits the
   )
   await checkAccessibility(page)
 
-  // The page's plan advises this call.
+  // The repair plan on the page recommends this call.
   await page.evaluate('deleteCardOverride("OP15-081")')
   for (const [name, toast] of Object.entries(TOASTS_ON_DEMO_DATA)) await runAudit(name, toast)
   await expect(section('Deck Integrity Verification')).toContainText('ALL PASS')

@@ -225,7 +225,7 @@ test('Back walks through the searches of the price history', async ({ page }) =>
   await expect(page.getByLabel('Name', { exact: true })).toHaveValue('')
   await expect(page.getByText('3 verified sales', { exact: true })).toBeVisible()
 
-  // An auction's sale is in no card's figures, but its own page shows what was paid.
+  // Sales from auctions don't count for any card's figures, but their own pages show what was paid.
   await page.goto('/price-history?game=riftbound')
   await page.getByRole('link', { name: 'Jinx, Loose Cannon Signature' }).click()
   await expect(page.getByText('₱13,250').first()).toBeVisible()

@@ -100,7 +100,7 @@ test('a visitor goes from the meta to a deck, its missing cards and its leader, 
     deck_name: `Ferry ${leader} no. ${place}`,
     deck_json: { list: `1 ${leader}\n4 OP01-016\n${place === 0 ? '2 OP01-120\n1 OP99-001' : ''}` },
     visibility: 'public',
-    // Newer than the decks that other journeys publish meanwhile.
+    // Newer than any deck that other journeys publish at the same time.
     updated_at: new Date(Date.now() + 3_600_000 - place).toISOString(),
   }))
   await service.from('saved_decks').insert(decks).throwOnError()

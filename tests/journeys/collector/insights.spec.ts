@@ -3,7 +3,7 @@ import { checkAccessibility, expect, signIn, test } from '../page'
 import { listServerFunctions } from '../server-functions'
 
 // All journeys share the snapshots. This one only unpublishes the premium one, which doesn't change the
-// height of the home page's card for journeys that run meanwhile.
+// height of the home page's card for journeys that run at the same time.
 test('the public page and the home card follow what an admin publishes', async ({ page, openDevice }) => {
   const visitor = await openDevice()
   await signIn(page, await createMember({ role: 'admin' }), '/admin/insights/grading-upside')

@@ -12,7 +12,7 @@ test('a collector adds a print and a slab, and shares the collection without one
   await expect(page.getByRole('heading', { name: 'Your portfolio is empty' })).toBeVisible()
   await page.goto('/one-piece-db/sets/OP01')
 
-  // The button ignores clicks until the stored session was read.
+  // A click before hydration has no effect, so this retries.
   const openDialog = (name: string) =>
     expect(async () => {
       await page.getByRole('button', { name }).first().click()

@@ -73,7 +73,7 @@ test('a collector pulls a border into place and gets a marked result for one fre
     ...touchPoints: ReturnType<typeof finger>[]
   ) => device.send('Input.dispatchTouchEvent', { type, touchPoints })
 
-  // The handle lies on the card's left edge, not the photo's. A second finger zooms meanwhile.
+  // The handle is on the card's left edge, not the photo's. While it is being dragged, a second finger zooms.
   await touch('touchStart', finger(1, 0.2, 0.5))
   await touch('touchMove', finger(1, 0.1, 0.5))
   await expect(front.getByText('L/R 79/21 · T/B 50/50 · edited')).toBeVisible()

@@ -117,7 +117,7 @@ test('a device whose clock runs fast still learns who has won', async ({ page })
     .insert({ auction_id: id, bidder_id: bidder.userId, amount: 500 })
     .throwOnError()
   await page.clock.setSystemTime(Date.now() + 2 * 3_600_000)
-  // Other journeys settle auctions, too, so the test only checks that this page keeps calling the function.
+  // Other journeys settle auctions, too, so the test also checks that this page keeps calling the function.
   let settlements = 0
   page.on('request', (request) => {
     if (request.url().endsWith('/settle_ended_auctions')) settlements++

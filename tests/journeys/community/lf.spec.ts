@@ -8,7 +8,7 @@ test('a buyer posts what they hunt, a seller answers, and it is found', async ({
   openDevice,
 }) => {
   const [buyer, seller] = await Promise.all([createMember(), createMember()])
-  // Without an A, or it may contain "ace", who is a character of another game.
+  // Contains no "a", since "ace" would be taken for a character of another game.
   const word = randomUUID().slice(0, 8).replaceAll('a', 'x')
   const title = `LF Charizard Japanese ${word}`
   await signIn(buyers, buyer, `/lf/new?q=${encodeURIComponent(title)}`)

@@ -6,6 +6,6 @@ export const press = (page: Page, name: string) => page.getByRole('button', { na
 
 export const follow = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click()
 
-/** Until the app knows the member, its buttons treat them as a visitor. */
+/** Waits until the app knows the member. Before that, its buttons treat them as a visitor. */
 export const waitUntilSignedIn = (page: Page) =>
   page.getByRole('link', { name: 'Profile', exact: true }).waitFor()

@@ -109,8 +109,8 @@ test('offers for several cards each name theirs, and accepting one leads to its 
   await signIn(sellers, seller, '/messages')
   await sellers.getByRole('link', { name: `re: ${last.title}` }).click()
   const offerFor = (page: Page, { title }: typeof wanted) => page.getByRole('article', { name: title }).last()
-  // The chat switches to this card immediately. This request started before there was a deal, and gets its
-  // response afterwards.
+  // The chat must switch to this card immediately, even if a request from before the deal gets its response
+  // later.
   const accepted = sellers.waitForResponse('**/answer_offer')
   const answerLate = (route: Route) => accepted.then(() => route.fulfill({ json: [] }))
   await sellers.route(`**/deals?*${wanted.id}*`, answerLate, { times: 1 })
@@ -128,7 +128,7 @@ test('offers for several cards each name theirs, and accepting one leads to its 
   await press(buyers, 'Mark Paid')
   await expect(dealOf(buyers)).toContainText('Awaiting Payment')
 
-  // The seller's page got no event about this.
+  // The seller's page gets no event when the buyer marks the deal as paid, but refetches the deal here.
   await dealOf(sellers).getByRole('button', { name: 'Details' }).click()
   await expect(dealOf(sellers)).toContainText('Buyer marked paid')
   await expect(dealOf(sellers)).toContainText('Awaiting Payment')
@@ -258,7 +258,7 @@ test('the photos of a chat are stepped through and zoomed', async ({ page }) => 
   await expect(photo).toHaveAttribute('style', /translate\(100px, 0px\) scale\(6\)/)
   const download = page.waitForEvent('download')
   await press(page, 'Download image')
-  // The time alone has 13 digits, and could be guessed.
+  // A name that only contains the time would have 13 digits, and could be guessed.
   expect((await download).suggestedFilename()).toMatch(/^\d{40,}\.jpg$/)
   await page.keyboard.press('Escape')
   await expect(viewer).toBeHidden()

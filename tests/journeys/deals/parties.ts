@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { connectAsService, createMember, type Member } from '../backend'
 
-/** Creates a seller with a live listing that is only shipped, and a buyer. */
+/** Creates a buyer, and a seller with a live listing that offers only shipping. */
 export async function createParties(columns: object = {}) {
   const [seller, buyer] = await Promise.all([createMember(), createMember()])
   return { seller, buyer, listing: await offerCard(seller, columns) }
@@ -17,7 +17,7 @@ export async function offerCard(seller: Member, columns: object = {}) {
   }
   const { data: listing } = await connectAsService()
     .from('listings')
-    // Long ago, so that it stays out of the lists that other journeys look at.
+    // The listing is dated long ago, so that it doesn't appear in the lists that other journeys check.
     .insert({
       ...card,
       title: `Stitch ${randomUUID().slice(0, 6)}`,

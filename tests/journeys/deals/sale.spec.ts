@@ -60,7 +60,7 @@ test('a listing is reserved, sold and confirmed, and both leave a review', async
   await checkAccessibility(sellers)
   await press(sellers, 'Submit review')
   await expect(sellers).toHaveURL('/profile?tab=transactions')
-  // The dialog doesn't offer the page's tag, and must not drop it.
+  // The dialog doesn't offer the tag from the review page, but must not drop it.
   await press(sellers, 'Edit')
   await press(sellers, 'Prompt payment')
   await delayResponses(sellers, 'transaction_reviews')
@@ -127,7 +127,7 @@ test.describe('when an answer is lost', () => {
     await press(buyers, 'Confirm')
     await expect(buyers.getByText('Verified Sold')).toHaveCount(2)
 
-    // Only the first copy counts, and the pages of the second one must not promise its buyer more.
+    // Only the sale of the first copy counts, so the buyer of the second one must not be offered a review.
     await buyers.goto('/profile?tab=transactions')
     await expect(buyers.getByText("This sale can't be reviewed.")).toBeVisible()
     await expect(buyers.getByRole('button', { name: 'Write review' })).toBeHidden()

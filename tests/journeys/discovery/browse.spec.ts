@@ -28,7 +28,7 @@ test('a visitor finds a card by its nickname, filters, and Back undoes one step 
   await sheet.getByLabel('Min price').pressSequentially('2,900')
   await expect(page).toHaveURL('/browse?game=one_piece&min=2900')
   await expect(sheet.getByLabel('Min price')).toHaveValue('2,900')
-  // A price as copied from a listing.
+  // The field accepts a price that was copied from a listing.
   await sheet.getByLabel('Min price').fill('₱2,910')
   await expect(page).toHaveURL('/browse?game=one_piece&min=2910')
   await sheet.getByLabel('Min price').fill('₱2,900')

@@ -76,9 +76,9 @@ async function scrollTo(page: Page, heading: string) {
 }
 
 test('a visitor scrolls through every section, and nothing in sight moves', async ({ page }) => {
-  // Other journeys post and bid meanwhile, which rightly moves the rows of the feed.
+  // Blocks live events: other journeys post and bid at the same time, which would move the rows of the feed.
   await page.routeWebSocket(/realtime/, () => {})
-  // Below a thousandth it is a letter or an icon that settles by a few pixels.
+  // Shifts below a thousandth are only letters or icons that move by a few pixels.
   await complainOfJumps(page, 0.001)
   await page.goto('/')
   await expect(page.getByRole('heading', { name: 'Welcome to Holvane' })).toBeVisible()

@@ -41,7 +41,7 @@ test('a listing leads to what its card sold for, and to the archive @desktop', a
   await page.getByRole('link', { name: 'Full history' }).click()
   await expect(page.getByText('Median').locator('../..')).toContainText('₱800')
 
-  // The page as the server renders it, with only the slug as the card's name.
+  // Without the title in the URL, the server can only use the slug as the card's name.
   await page.goto(page.url().replace(/title=[^&]*&/, ''))
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(/^100% \w+ 4\/102$/)
   await expect(page.getByRole('region', { name: 'Price Trend' }).locator('circle')).toHaveCount(2)

@@ -26,7 +26,7 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   await expect(page.getByText('Changed: price, photos')).toBeVisible()
   await checkAccessibility(page)
 
-  // Meanwhile the seller has opened the listing on another device, too.
+  // The seller also edits the listing on another device.
   const { client } = seller
   await client.from('listings').update({ description: 'From the other phone' }).eq('id', id).throwOnError()
 
@@ -40,7 +40,8 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   await save.click()
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
   expect(await readStored()).toMatchObject({ status: 'approved', listing_images: [{}, {}] })
-  // Then the response is lost. Nothing is stored twice, and photos moved meanwhile keep the new order.
+  // Then the response is lost. The retry stores nothing twice, and photos that were moved in the meantime
+  // keep their new order.
   await page.route(SAVES, loseResponse, { times: 1 })
   await save.click()
   await expect.poll(async () => (await readStored()).status).toBe('needs_review')

@@ -26,11 +26,11 @@ test('a visitor opens a listing, signs in to save it, and shares it', async ({ p
   await expect(page).toHaveURL('/safety')
   await page.goForward()
 
-  // The second click comes while the first is still being saved.
+  // The second click comes while the first one is still being saved.
   await save.dblclick()
   await expect(page.getByText('Saved to wishlist')).toBeVisible()
   await expect(save).toHaveAttribute('aria-pressed', 'true')
-  // Ignored until the first click is saved and refetched.
+  // Clicks are ignored until the first one is saved and refetched.
   await expect(async () => {
     await save.click()
     await expect(save).toHaveAttribute('aria-pressed', 'false', { timeout: 1000 })

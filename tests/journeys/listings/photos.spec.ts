@@ -10,7 +10,7 @@ test('no photo tells where it was taken, and each stays upright', async ({ page 
   }
   await signIn(page, member, '/profile')
   for (const [type, orientation, width, height] of [
-    // Phones store a photo that was taken upright on its side.
+    // Phones store upright photos sideways, with an orientation tag.
     ['jpeg', 6, 40, 60],
     ['png', 6, 40, 60],
     ['webp', 1, 60, 40],

@@ -42,7 +42,7 @@ test('a seller lists an official card at a price that follows the market', async
   expect(listing.market_reference_php).toBeGreaterThan(0)
   expect(listing.listing_images).toHaveLength(PHOTOS.length)
 
-  // After a reload, the wizard's steps are no longer in the history, so one Back leaves it.
+  // After a reload, the wizard starts again at its first history entry, so one Back leaves it.
   await page.getByRole('link', { name: 'Sell', exact: true }).click()
   await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
   await goOn(page)
@@ -130,7 +130,8 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
   await goOn(page)
   await page.getByLabel('Price (PHP)').press('Enter')
 
-  // Forward skips a step that was emptied meanwhile, but the listing isn't submitted without it.
+  // The browser's Forward button skips a step that was just emptied, but the listing isn't submitted without
+  // it.
   await expect(page.getByText('Step 6 of 6')).toBeVisible()
   await page.goBack()
   await page.getByLabel('Price (PHP)').clear()

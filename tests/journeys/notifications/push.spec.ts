@@ -4,7 +4,10 @@ import { connectAs, connectAsService, createMember, listAsSeller, type Member } 
 import { test as base, checkAccessibility, expect, signIn, submitSignIn } from '../page'
 import { JOURNEY_CERTIFICATE } from '../settings'
 
-/** The test browser has no push service: its mocked push manager returns a subscription at ours. */
+/**
+ * Mocks the push manager, since the test browser has no push service. Its subscription points to the test's
+ * own service.
+ */
 function replacePushManager({ endpoint, ...keys }: Browser['subscription']) {
   const subscription = {
     endpoint,
@@ -109,7 +112,7 @@ test('a browser with the permission subscribes by itself whenever its member sig
   const { data } = await prefs().select().eq('user_id', member.userId)
   expect(data).toMatchObject([{ push_enabled: false }])
 
-  // Enabling it on another device changes nothing here.
+  // Enabling push notifications on another device changes nothing here.
   await prefs().update({ push_enabled: true }).eq('user_id', member.userId).throwOnError()
   await page.reload({ waitUntil: 'networkidle' })
   await expect(page.getByRole('button', { name: 'Enable on this device' })).toBeEnabled()

@@ -25,7 +25,7 @@ test('an admin imports a Japanese set, finds a card by its English name and copi
   await delayResponses(page, 'searchPokemonCards')
   await press(page, 'Save')
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  // Without waiting: the list must show the saved values by now.
+  // Doesn't wait, since the list must already show the saved values.
   await press(page, 'Edit')
   await expect(page.getByLabel('Aliases for')).toHaveValue('Durant, Iron Ant')
   await press(page, 'Cancel')

@@ -44,7 +44,7 @@ test('an admin imports a Lorcana set past a failed page until a visitor finds it
   await visitor.goto('/lorcana-db')
   await visitor.getByRole('link', { name: 'Mock Lanterns' }).click()
   await expect(visitor).toHaveURL(/sets\/SIL/)
-  // A card of the page that failed.
+  // This card is on the second page, whose first import failed.
   await visitor.goto('/lorcana-db/card/SIL-59')
   await expect(visitor.getByRole('main')).toContainText('$20.00')
   await expect(visitor.getByRole('main')).toContainText(/₱1,\d{3}/)

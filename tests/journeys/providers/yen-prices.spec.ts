@@ -50,7 +50,7 @@ test('an admin prices a new One Piece set, and a third of a page loses nothing',
   await expect(page.getByRole('region', { name: 'Recent runs' })).toContainText('partial_failure')
   await checkAccessibility(page)
 
-  // The mapped parallel print costs ¥6,000; one that the short page lacked, ¥6,600.
+  // The mapped parallel print costs ¥6,000, and a print that was missing from the short page ¥6,600.
   const visitor = await openDevice()
   await visitor.goto('/one-piece-db/sets/OP91')
   await expect(visitor.getByText('₱2,305').first()).toBeVisible()
@@ -70,7 +70,8 @@ test('an admin syncs a Gundam set, and a manual yen rate changes its pesos', asy
   await expect(page.getByText('Sample Japanese names missing alias')).toBeVisible()
   await checkAccessibility(page)
 
-  // All journeys share this rate, so it only changes slightly, which only an absurd price shows.
+  // All journeys share this rate, so the test only changes it slightly. An absurdly high price makes the
+  // difference visible.
   await connectAsService()
     .from('gundam_yuyutei_prices')
     .update({ price_jpy: 1_000_000_000 })

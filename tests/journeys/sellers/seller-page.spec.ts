@@ -144,7 +144,7 @@ test('a long storefront is read in pages, and a block hides it but no LF post', 
     price: 5,
     status: 'approved',
   }
-  // All with the same time, and so old that no other list shows them first.
+  // All cards have the same time, which is so long ago that no other list shows them first.
   const cards = Array.from({ length: 26 }, (_, n) => ({
     ...card,
     title: `Bulk ${n}`,

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { connectAsService, createMember } from '../backend'
 import { expect, signIn, test } from '../page'
 
-// The server responds as to a visitor, for whom the listing doesn't exist.
+// The server treats the seller as a visitor, for whom the listing doesn't exist.
 test.use({ expectedComplaints: /status of 404/ })
 
 test('shadow-banned sellers find all that is theirs on the pages that the server fills', async ({ page }) => {

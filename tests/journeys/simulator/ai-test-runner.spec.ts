@@ -59,7 +59,7 @@ test('an admin runs five games, reads the report and finds five stored traces @d
   )
   expect((await admin.client.from('ai_game_traces').select()).error?.code).toBe('42501')
 
-  // The very same call, from a moderator
+  // The same call, but from a moderator.
   const { session } = await connectAs('moderator')
   const headers = {
     ...call.headers(),

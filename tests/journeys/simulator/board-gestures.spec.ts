@@ -14,7 +14,7 @@ const BOARD = {
   dons: [{ id: 'don', state: 'active' }],
 }
 
-/** Touches with a real finger, whose moves the browser may also take for scrolling. */
+/** Touches an element like a real finger, whose moves the browser may also treat as scrolling. */
 async function putFingerOn(page: Page, place: Locator) {
   const session = await page.context().newCDPSession(page)
   const middleOf = async (element: Locator) => {
@@ -68,8 +68,8 @@ test('on an upright phone a tap, a double tap, a long press and a drag each do t
   await page.clock.runFor(1000)
   await expect(pekoms).toContainText('5000→6000')
 
-  // A long press also starts a drag, which must not drop the card: played anew, it would stand up and lose
-  // its DON!!
+  // A long press also starts a drag, which must not drop the card: that would play it again, so that it would
+  // no longer be rested and would lose its DON!!
   const pressing = await putFingerOn(page, pekoms)
   await page.clock.runFor(500)
   await expect(page.getByRole('dialog', { name: 'Pekoms' })).toContainText('Rarity')

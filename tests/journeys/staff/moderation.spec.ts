@@ -57,7 +57,7 @@ test('a reason that is being written stays, although somebody else decides meanw
   await expect(page.getByText('This listing has changed since you saw it')).toBeVisible()
   await expect(page.locator('article', { hasText: title })).toHaveCount(0)
   await expect(details).toHaveValue('Show the back, too.')
-  // Only the second click is about the listing as it is now.
+  // The first click only shows that the listing has changed. The second one rejects it.
   await expect(page.getByText('It is now: approved')).toBeVisible()
   await page.getByRole('button', { name: 'Reject listing' }).click()
   await expect(page.getByRole('dialog')).toHaveCount(0)

@@ -52,7 +52,7 @@ http {
 `,
   )
   const changes = [...guide.matchAll(/^sudo (sed .*) \/etc\/nginx\/nginx\.conf$/gm)]
-  // Twice, since the commands have to be idempotent.
+  // Runs them twice, since the commands have to be idempotent.
   for (const [, command] of [...changes, ...changes]) execFileSync('sh', ['-c', `${command} ${main}`])
 
   const nginx = spawn(NGINX, ['-c', main, '-g', 'daemon off;'], { stdio: 'ignore' })

@@ -69,7 +69,7 @@ const member = (address?: string) => ({
 const visitor = (address: string) => ({ role: 'anon' as const, claims: {}, address })
 const many = <T>(count: number, make: () => T) => Array.from({ length: count }, make)
 
-// Reads without a caller are the backend's own, as when it signs somebody in.
+// Reads without a caller come from the backend itself, for example when it signs somebody in.
 test.each<[string, Caller[], number, (Caller | undefined)[]]>([
   [
     'a few callers keep nobody else',
@@ -90,7 +90,7 @@ test.each<[string, Caller[], number, (Caller | undefined)[]]>([
   onTestFinished(() => database.close())
   const read = (caller: Caller | undefined, sql: string) =>
     caller ? database.as(caller, (query) => query(sql)) : database.query(sql)
-  // Long enough for a busy machine to open connections meanwhile.
+  // Two seconds are enough to open all connections, even on a busy machine.
   const flood = many(each, () => callers)
     .flat()
     .map((caller) => read(caller, 'select pg_sleep(2)'))

@@ -48,7 +48,8 @@ async function startSlowly([caller, sql, values]: Call) {
   return { slow }
 }
 
-// A client that writes a row chooses what the response contains, and so how long it takes.
+// A client that writes a row chooses what the response contains, and so how long it takes. Its locks must not
+// block others for that time.
 test.each<[string, Call, Call]>([
   ['bid', bid(ana, 600), bid(ben, 500)],
   [
@@ -113,8 +114,9 @@ const offer = (buyer: string, listing: string): Call => [buyer, 'select make_off
 type Rows = Record<'locked' | 'reserved' | 'popular' | 'wish', string>
 const touch = ({ locked }: Rows): Call => [ana, 'update listings set price = price where id = $1', [locked]]
 
-// Each request first writes something that concerns the seller, and then waits for what Ana has locked, if it
-// needs that.
+// In each case, a slow request of Ana's locks a row. The second request may have to wait for it, after it has
+// written something that concerns the seller, or could have. The third one also concerns the seller, and must
+// not have to wait for the second.
 test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => Call]>([
   [
     'writes to two members',

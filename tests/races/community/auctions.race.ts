@@ -111,8 +111,8 @@ test('a Buy It Now does not undercut the bid that came just before it', async ()
 
 test('a bid that began before the end and gets its turn after it is too late', async () => {
   const { ana, bid, readBooks } = await openAuction()
-  // The auction ends after the bid's transaction began: by now(), the time of that beginning, the bid would
-  // be in time.
+  // The auction ends after the bid's transaction began. Compared with now(), which is when the transaction
+  // began, the bid would still be in time.
   const [, sql, values] = bid(ana, 600)
   await asOwner(`create function run_out(_id uuid) returns uuid language sql security definer as
     $$ update auctions set ends_at = clock_timestamp() where id = _id returning id $$`)

@@ -11,7 +11,7 @@ test.each([
      select $1, 'Mine', 'listing', jsonb_build_object('q', repeat('umb reo n v ', 310)) from generate_series(1, $2)`,
   ],
   [
-    // One character that is normalised to a phrase of eighteen letters.
+    // A single character that is normalised to a phrase of eighteen characters.
     'LF posts',
     4000,
     `insert into lf_posts (user_id, title, game, category)

@@ -14,9 +14,9 @@ export function AccountPage({ title, lead, children }: { title: string; lead: st
 }
 
 /**
- * Passes the values of its named fields to `onSubmit`. The fields are uncontrolled, because browsers fill
- * them in before hydration. Until then, the method "dialog" makes a submit do nothing, so that no password is
- * sent anywhere else.
+ * A form that passes the values of its named fields to `onSubmit`. The fields are uncontrolled, because
+ * browsers may fill them in before hydration. With the method "dialog", the browser itself never sends the
+ * values, so no password ends up in the URL.
  */
 export function AccountForm<Name extends string>({
   onSubmit,
@@ -47,7 +47,9 @@ export function OrDivider({ children }: { children: ReactNode }) {
   )
 }
 
-/** A short question with a link to the neighbouring page. */
+/**
+ * The line under a form, such as "Don't have an account? Create one", with a link to another account page.
+ */
 export function AccountFooter({ children }: { children: ReactNode }) {
   return <p className="text-center text-ink-soft [&>a]:link">{children}</p>
 }

@@ -49,7 +49,7 @@ function RequestForm({ email, onSent }: { email: string; onSent: (address: strin
       redirectTo: `${window.location.origin}/reset-password`,
     })
     setIsBusy(false)
-    // The page looks the same after every response, so that nobody can find out who has an account.
+    // Other errors look like a success, so that nobody can find out who has an account.
     if (isAuthRetryableFetchError(error) && !error.status) {
       return toast.error("We couldn't reach Holvane. Check your connection and try again.")
     }

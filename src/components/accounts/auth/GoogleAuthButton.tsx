@@ -15,13 +15,14 @@ export function GoogleAuthButton({
   label?: string
   /** The page of this site to open after signing in. */
   redirect?: string
-  /** Signs in from a popup, so that the page keeps its input. */
+  /** Opens Google's page in a popup, so that this page keeps its input. */
   keepsPage?: boolean
 }) {
   const [isBusy, setIsBusy] = useState(false)
   const isInShell = useMounted() && isNativePlatform()
 
-  // If the user returns from Google by the browser's Back button, the restored page would still be busy.
+  // When the user comes back from Google with the Back button, the browser may restore this page with the
+  // button still busy.
   useEffect(() => {
     const onPageShow = (event: PageTransitionEvent) => event.persisted && setIsBusy(false)
     window.addEventListener('pageshow', onPageShow)
@@ -40,7 +41,8 @@ export function GoogleAuthButton({
     setIsBusy(true)
     try {
       await signInWithGoogle(redirect, keepsPage)
-      // The button stays busy until it disappears: with the page, or after a sign-in in the popup.
+      // The button stays busy after a success: it disappears once the page has changed or the user is signed
+      // in.
     } catch (error) {
       setIsBusy(false)
       toast.error(describeError(error))

@@ -8,7 +8,7 @@ import {
 } from '@/lib/accounts/auth/password-rules'
 import { PasswordInput } from './PasswordInput'
 
-/** The form fields "password" and "repeated". Each shows its error or advice while the user types. */
+/** The form fields "password" and "repeated", which are checked while the user types. */
 export function NewPasswordFields({ label, repeatLabel }: { label: string; repeatLabel: string }) {
   const password = useRef<HTMLInputElement>(null)
   const repeated = useRef<HTMLInputElement>(null)

@@ -10,7 +10,7 @@ import { SignInForm } from './SignInForm'
 /** Asks visitors to sign in, in a dialog above a page that keeps its input. */
 export function SignInDialog() {
   const router = useRouter()
-  // Closes when the user leaves the page and its input, for example by the browser's Back button.
+  // Closes the dialog when the user leaves the page, for example with the browser's Back button.
   useEffect(
     () => router.subscribe('onBeforeNavigate', ({ pathChanged }) => pathChanged && closeSignInRequest()),
     [router],

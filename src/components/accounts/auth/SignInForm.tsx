@@ -9,7 +9,7 @@ import { AccountForm } from './AccountPage'
 import { PasswordInput } from './PasswordInput'
 
 type SignInFormProps = {
-  /** Opens links in a new tab, so that the page below keeps its input. */
+  /** Opens links in a new tab, so that the page behind the dialog keeps its input. */
   keepsPage?: boolean
 }
 

@@ -4,8 +4,9 @@ import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 
 /**
- * Shown to visitors instead of a page that needs an account. The page itself decides: it renders
- * `AuthPendingShell` while `useAuth` is loading, this without a user, and otherwise its content.
+ * Shown to visitors instead of a page that needs an account. Each page chooses what to render:
+ * `AuthPendingShell` while `useAuth` is loading, this component if there is no user, and otherwise its
+ * content.
  */
 export function SignInRequired({
   icon: Icon = LogInIcon,
@@ -17,7 +18,7 @@ export function SignInRequired({
   icon?: LucideIcon
   title: string
   description: string
-  /** The page's own path, to come back to after signing in. */
+  /** The page's own path, to which the user returns after signing in. */
   redirect?: string
   /** What the user can do here with an account. */
   bullets?: string[]

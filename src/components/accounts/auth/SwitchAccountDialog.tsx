@@ -14,7 +14,8 @@ export function SwitchAccountDialog() {
     if (loading) return
     const session = takeOfferedSession()
     if (!session) return
-    // The session saved in this browser has expired, so there is nothing to confirm.
+    // The account that was signed in here turned out to have an expired session, so there is nothing to
+    // confirm.
     if (!isSignedIn) void acceptSession(session)
     else void readOfferedAccount(session).then((email) => email && setOffer({ session, email }))
   }, [loading, isSignedIn])

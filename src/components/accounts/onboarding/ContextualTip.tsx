@@ -14,7 +14,7 @@ export function ContextualTip({ storageKey, children }: { storageKey: string; ch
       className="flex items-start gap-2.5 rounded-md bg-gold/8 pl-3.5 text-ink-soft text-sm inset-ring inset-ring-gold/25"
     >
       <LightbulbIcon aria-hidden className="mt-3 size-5 shrink-0 text-gold" />
-      {/* Kept small, since it appears late: as the largest text on the screen, it would delay the LCP. */}
+      {/* Small text: the tip appears late, and would delay the LCP as the largest text on the screen. */}
       <p className="min-w-0 flex-1 text-balance py-3">{children}</p>
       <IconButton
         label="Dismiss tip"

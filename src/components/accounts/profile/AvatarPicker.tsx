@@ -6,7 +6,7 @@ import { AVATAR_TYPES, refuseAvatar, uploadAvatar } from '@/lib/accounts/profile
 import type { Tables } from '@/lib/backend/database-types'
 import { toast } from '@/lib/base/toast'
 
-/** The user's picture. A click on it chooses a new one. */
+/** The user's profile picture. Clicking it lets them choose a new one. */
 export function AvatarPicker({ profile }: { profile: Tables<'profiles'> }) {
   const { refreshProfile } = useAuth()
   const upload = useMutation({
@@ -20,7 +20,7 @@ export function AvatarPicker({ profile }: { profile: Tables<'profiles'> }) {
 
   function pick(event: ChangeEvent<HTMLInputElement>) {
     const [file] = event.target.files ?? []
-    // Otherwise, choosing the same file again would cause no event.
+    // Otherwise, choosing the same file again wouldn't fire a `change` event.
     event.target.value = ''
     if (!file) return
     const refusal = refuseAvatar(file)

@@ -23,7 +23,7 @@ const FILTERS = [
   },
 ]
 
-/** The signed-in seller's listings, whatever their status, with what the seller can do to each. */
+/** The signed-in seller's listings in every status, each with the actions that the seller can take. */
 export function OwnListings({ userId }: { userId: string }) {
   const { data: listings, isLoadingError, refetch } = useQuery(ownListingsQuery(userId))
   const [filter, setFilter] = useState(FILTERS[0]!)

@@ -19,8 +19,8 @@ import { toast } from '@/lib/base/toast'
 type ProfileEditorProps = { profile: Tables<'profiles'>; isOpen: boolean; onSaved: () => void }
 
 /**
- * The form for the user's own profile. It keeps its input while closed, and resets when the fields that it
- * edits were changed elsewhere, but not when other parts of the profile were.
+ * The form for the user's own profile. It keeps its input while it is closed. It resets when one of its
+ * fields changes elsewhere, but not when another part of the profile does.
  */
 export function ProfileEditor(props: ProfileEditorProps) {
   return <EditorForm key={JSON.stringify(draftProfile(props.profile))} {...props} />
@@ -35,10 +35,11 @@ function EditorForm({ profile, isOpen, onSaved }: ProfileEditorProps) {
     mutationFn: () => saveProfile(profile, draft),
     onSuccess: () => toast.success('Profile updated'),
     onSettled: async (_saved, error) => {
-      // Also after an error, since the changes may have been saved all the same. Only what differs from the
-      // loaded profile is sent, so changing a saved name back would otherwise do nothing.
+      // Refreshes after errors, too, since the changes may have been saved anyway. Only values that differ
+      // from the loaded profile are sent: if it were outdated, changing a name back would send nothing.
       await refreshProfile().catch(() => {})
-      // Closes only now: the refresh resets the form, and would drop the input if it had been reopened.
+      // Closes only after the refresh, which resets the form. If the user could reopen it earlier, they would
+      // lose their new input.
       if (!error) onSaved()
     },
   })

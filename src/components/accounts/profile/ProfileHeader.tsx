@@ -27,7 +27,7 @@ export function ProfileHeader({
           )}
         </h1>
         <p className="truncate text-ink-soft">@{profile.username}</p>
-        {/* The minimum height is for the badge, which loads later, also for profiles without a location. */}
+        {/* Reserves space for the badge, which loads later, even if there is no location. */}
         <div className="flex min-h-5.5 flex-wrap items-center gap-x-2 gap-y-0.5">
           {profile.location && (
             <p className="flex items-center gap-1 text-ink-soft text-sm">

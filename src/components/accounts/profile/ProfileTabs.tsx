@@ -4,7 +4,7 @@ import { Section } from '@/components/ui/section'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 
 type ProfileTab = {
-  /** The tab's name in the URL's `?tab=`. */
+  /** The tab's value in the URL parameter `tab`. */
   value: string
   label: string
   Panel: ComponentType<{ userId: string }>
@@ -14,17 +14,17 @@ type ProfileTabsProps = {
   title: string
   userId: string
   tabs: ProfileTab[]
-  /** `false` while content that loads above the group may still push it down. */
+  /** `false` while content above is still loading and may push the tabs down. */
   isInPlace?: boolean
 }
 
-/** A group of tabs. It starts with the tab in the URL if it has that, otherwise with its first. */
+/** A group of tabs. Opens the tab from the URL if the group contains it, otherwise the first tab. */
 export function ProfileTabs({ title, userId, tabs, isInPlace = true }: ProfileTabsProps) {
   const { tab: wanted } = useSearch({ from: '/profile' })
   const opened = (tabs.find((tab) => tab.value === wanted) ?? tabs[0])?.value
   return (
     <Section title={title}>
-      {/* The key opens the tab of a notification that is clicked while this page is open. */}
+      {/* The key switches the tab when the URL changes, for example after a click on a notification. */}
       <Tabs key={opened} defaultValue={opened}>
         <TabList aria-label={title}>
           {tabs.map(({ value, label }) => (
@@ -48,7 +48,10 @@ export function ProfileTabs({ title, userId, tabs, isInPlace = true }: ProfileTa
   )
 }
 
-/** Scrolls to the tab in the URL: it may be below all the member's listings, and outside a phone's screen. */
+/**
+ * Scrolls to the tab from the URL: it may be below a long list of listings, or beyond the edge of a phone's
+ * screen.
+ */
 function bringIntoSight(tab: HTMLElement | null) {
   if (!tab) return
   // Runs after the router has scrolled to the top.

@@ -1,6 +1,6 @@
 import { thumbUrl } from '@/lib/base/images/image-urls'
 
-/** The small picture at the start of a listing's row. */
+/** The small picture at the start of an item's row. */
 export function RowPhoto({ src }: { src: string | null | undefined }) {
   const className = 'size-18 shrink-0 rounded-sm bg-ink/8 object-cover'
   const small = thumbUrl(src, 160)

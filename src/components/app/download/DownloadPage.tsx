@@ -97,8 +97,8 @@ function LatestPackage({ children }: { children: ReactNode }) {
 }
 
 /**
- * Checks first that the file exists. Until the operator has uploaded it, its URL shows the storage's raw
- * error.
+ * Starts the download if the file exists. Until the operator has uploaded it, its URL only shows a raw
+ * storage error.
  */
 async function download(event: MouseEvent) {
   event.preventDefault()

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { safeDecodedFrom } from '@/lib/app/router/same-site-path'
 
 type BackButtonProps = {
-  /** The URL of a page that is always a sensible way back. */
+  /** The URL of the parent page. `ContextBackButton` opens it only if there is no valid `from`. */
   fallback: string
   className?: string
   children: ReactNode
@@ -26,8 +26,8 @@ export function useParentNav(fallback: string): () => void {
 }
 
 /**
- * Returns a function that opens the list in `fromValue`, or else in the URL's `from`, if that is a page of
- * this site, and otherwise the fallback.
+ * Returns a function that opens the page in `fromValue`, by default the URL's `from`. If that isn't a page of
+ * this site, it opens the fallback.
  */
 export function useContextBack(fallback: string, fromValue?: string): () => void {
   const router = useRouter()

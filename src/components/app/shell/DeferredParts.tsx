@@ -20,7 +20,7 @@ const SwitchAccountDialog = deferred(
 )
 const SignInDialog = lazyOverlay(() => import('@/components/accounts/auth/SignInDialog'), 'SignInDialog')
 
-/** Parts that every page can do without at first. They are only rendered after hydration. */
+/** Parts that no page needs at first. They are only rendered after hydration. */
 export function DeferredParts() {
   const signInRequest = useSignInRequest()
   const [isOffered] = useState(hasOfferedSession)

@@ -42,8 +42,8 @@ export function ErrorComponent({ error, reset }: ErrorComponentProps) {
 }
 
 /**
- * The error screen of routes that have none: shows that of the nearest parent route. It replaces only the
- * page that failed, so that the frame around it stays.
+ * The error screen for routes that don't define one. Renders the nearest parent route's error screen, but
+ * only in place of the failed page, so that the frame around it stays.
  */
 export function NearestErrorScreen(props: ErrorComponentProps) {
   const { routesById } = useRouter()
@@ -53,7 +53,10 @@ export function NearestErrorScreen(props: ErrorComponentProps) {
   return <Screen {...props} />
 }
 
-/** The content of a route's error boundary. It has its own text for a module that an update has removed. */
+/**
+ * An error screen for a route. If a module is missing because of a new release, it asks the user to refresh
+ * instead of showing the generic message.
+ */
 export function ChunkOrGenericErrorScreen({
   error,
   genericTitle = 'Something went wrong',

@@ -8,8 +8,8 @@ import { TabBar } from './TabBar'
 import { ToasterHost } from './ToasterHost'
 
 /**
- * The frame around every page: one column, with the tabs in reach of a thumb. The consoles' wide tables use
- * the whole window.
+ * The frame around every page: one column, with the tab bar within reach of a thumb. Staff pages may be
+ * wider, since they contain wide tables.
  */
 export function Layout() {
   return (

@@ -9,7 +9,7 @@ import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 
 type Snapshot = ReturnType<typeof getRuntimeDebugSnapshot>
 
-/** Shows live what the diagnostics have recorded. Loaded only while they are switched on. */
+/** Shows the recorded loading diagnostics live. Only loaded while diagnostics are switched on. */
 export function LoadingDiagnosticsOverlay() {
   const [snapshot, setSnapshot] = useState(getRuntimeDebugSnapshot)
   useEffect(() => {

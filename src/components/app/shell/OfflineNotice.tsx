@@ -1,7 +1,9 @@
 import { onlineManager } from '@tanstack/react-query'
 import { useSyncExternalStore } from 'react'
 
-/** Tells users that they are offline. Queries don't fail then but pause, and pages only show placeholders. */
+/**
+ * Tells users that they are offline. Queries pause instead of failing, so pages would only show placeholders.
+ */
 export function OfflineNotice() {
   const isOnline = useSyncExternalStore(
     (onChange) => onlineManager.subscribe(onChange),

@@ -18,7 +18,7 @@ export function RootComponent({ queryClient }: { queryClient: QueryClient }) {
   useEffect(() => {
     import('@/lib/catalogue/card-database/warm-up').then(
       ({ schedulePrefetchAllSetLists }) => schedulePrefetchAllSetLists(queryClient),
-      // If this fails, the card databases only open a moment later.
+      // If the prefetch fails, the card databases just take a moment longer to open.
       () => {},
     )
   }, [queryClient])

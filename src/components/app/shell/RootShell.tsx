@@ -5,7 +5,9 @@ import { KEEP_EARLY_SUBMIT } from '@/lib/app/shell/early-submit'
 
 const dark = { backgroundColor: '#16181f', colorScheme: 'dark' }
 
-/** The whole document. Its first paint is dark and branded before any stylesheet or script has arrived. */
+/**
+ * The HTML document. Its inline styles make the first paint dark, before any stylesheet or script has loaded.
+ */
 export function RootShell({ children }: { children: ReactNode }) {
   return (
     <html lang="en" className="dark" style={dark}>

@@ -4,8 +4,8 @@ import { provideToaster, reportToasterReady } from '@/lib/base/toast'
 const AFTER_FIRST_SCREEN_MS = 5000
 
 /**
- * Renders the toasts. Their module is loaded ahead, so that they can still report a lost connection, or a new
- * release that has removed the module.
+ * Renders the toasts. Their module is loaded early, so that toasts still work when the connection is lost, or
+ * when a new release has removed the module.
  */
 export function ToasterHost() {
   const [Toaster, setToaster] = useState<ComponentType>()
@@ -16,8 +16,8 @@ export function ToasterHost() {
       const { Toaster } = await import('@/components/ui/toaster')
       setToaster(() => Toaster)
     }
-    // After a failure, the next touch, key or toast retries. Not while offline: some browsers cache a failed
-    // import.
+    // Loads the module before the first toast needs it, but not while offline, since some browsers cache a
+    // failed import. If loading fails, the next tap, key press or toast retries it.
     const loadAhead = () => void (navigator.onLine && load().catch(() => {}))
     provideToaster(load)
     const timer = setTimeout(loadAhead, AFTER_FIRST_SCREEN_MS)

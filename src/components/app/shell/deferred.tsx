@@ -3,8 +3,8 @@ import { type ComponentType, lazy, type ReactNode, Suspense, useEffect, useState
 type PartProps = { onTouch: () => void }
 
 /**
- * Returns a component that every page can do without: it appears when its module has loaded. After a failure,
- * the next touch or key retries.
+ * Returns a component for a non-essential part of the page, which appears once its module has loaded. If
+ * loading fails, the next tap or key press retries it.
  */
 export function deferred(load: () => Promise<() => ReactNode>): () => ReactNode {
   const create = () =>

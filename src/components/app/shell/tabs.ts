@@ -35,8 +35,8 @@ const SELL_HIDDEN =
   /^\/sell(\/|$)|^\/listing\/[^/]+\/edit\/?$|^\/(auctions|lf)\/new|^\/(login|signup|forgot-password|reset-password)$|^\/(admin|review\/|sale-confirmation\/)/
 
 /**
- * Whether a page hides the big "Sell" button, because it is for selling already or for something like signing
- * in.
+ * Whether a page hides the big "Sell" button: selling pages don't need it, and on others, such as sign-in, it
+ * would only distract.
  */
 export function isSellHidden(path: string): boolean {
   return SELL_HIDDEN.test(path)

@@ -59,7 +59,10 @@ type CategoryProps = {
   children: ReactNode
 }
 
-/** The mail link lies behind the card's text, not around it, so that the text can contain another link. */
+/**
+ * A card that is a mail link as a whole. The link lies behind the card's text, not around it, so that the
+ * text can contain another link.
+ */
 function Category({ icon: Icon, title, subject, children }: CategoryProps) {
   return (
     <Panel className="relative flex gap-3 hover:bg-raised">

@@ -7,7 +7,7 @@ import { InfoFooter, InfoPage } from './InfoPage'
 import { InfoSection } from './InfoSection'
 
 const SUBJECT = '[Data Deletion] Account & data deletion request'
-/** The text of the mail. Its colons end in a space, since users write after them. */
+/** The text of the mail. The labels end in a space, so that users can type right after them. */
 const BODY = [
   'Hi Holvane team,',
   '',

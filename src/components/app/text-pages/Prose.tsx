@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** Running text: paragraphs and lists with their links, labels (`strong`) and stressed words (`em`). */
+/** Running text: paragraphs and lists, with links, labels (`strong`) and emphasised words (`em`). */
 export function Prose({ className, ...props }: ComponentProps<'div'>) {
   return <div className={cn(proseClass, className)} {...props} />
 }

@@ -54,7 +54,7 @@ export const fenced = (text: string, language = '') => [`\`\`\`${language}`, tex
 
 export const toJson = (value: unknown) => JSON.stringify(value ?? null, null, 2)
 
-/** The items of all decks in one list, each with its deck's id and name. */
+/** Returns the items of all decks in one list, each with its deck's id and name. */
 export function acrossDecks<Deck extends { deckId: string; deckName: string }, Item>(
   decks: Deck[],
   itemsOf: (deck: Deck) => Item[],

@@ -68,7 +68,10 @@ const card = (code: string, name: string, changes?: Partial<Card>): Card => ({
 const ZORO = card('OP01-001', 'Zoro', { type: 'LEADER' })
 const NAMI = card('OP01-010', 'Nami')
 
-/** Sets up one deck, of Zoro and these lines. Both sources have Zoro, Nami and the given cards. */
+/**
+ * Sets up one deck with the leader Zoro and these lines. Each source has Zoro, Nami and the cards given for
+ * it.
+ */
 function setUp(lines: string[], { backend = [], api = [] }: Partial<typeof world> = {}) {
   const list = ['1 OP01-001 Zoro', ...lines].join('\n')
   const deck = { id: 'red', deck_name: 'Red', leader_code: 'OP01-001', leader_name: 'Zoro', tags: [], list }

@@ -15,7 +15,6 @@ const SOURCE_TONES: Record<SourceTag, Tone> = {
 
 export const sourceBadge = (source: SourceTag) => <Badge tone={SOURCE_TONES[source]}>{source}</Badge>
 
-/** The tone of a count of faults. */
 export const badIfAny = (count: number): Tone | undefined => (count > 0 ? 'bad' : undefined)
 
 export function Badges({ items, toneOf }: { items: string[]; toneOf?: (item: string) => Tone }) {
@@ -91,7 +90,7 @@ type TopRowsProps<Row> = {
   footer(shownCount: number): ReactNode
 }
 
-/** The first rows of a long list, and a switch that shows them all. */
+/** The first rows of a long list, with a button that shows all of them. */
 export function TopRows<Row>({ rows, draw, footer }: TopRowsProps<Row>) {
   const [showsAll, setShowsAll] = useState(false)
   const shown = showsAll ? rows : rows.slice(0, TOP_ROWS)

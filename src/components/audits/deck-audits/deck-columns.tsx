@@ -3,16 +3,16 @@ import type { SourceTag } from '@/lib/audits/deck-audits/source-answers'
 import { type Column, column, type Source } from '@/lib/audits/frame/column'
 import { sourceBadge } from './deck-blocks'
 
-/** The kinds of columns that the deck audits add to the frame's. */
+/** Column types for the deck audits, in addition to those in `column`. */
 export const deckColumn = {
-  /** Unlike `column.code`, without backticks in Markdown. */
+  /** Like `column.code`, but without backticks in Markdown. */
   code: <Row,>(source: Source<Row>, changes?: Partial<Column<Row>>) =>
     column.text(source, { isMonospace: true, ...changes }),
 
   source: <Row,>(read: (row: Row) => SourceTag, changes?: Partial<Column<Row>>) =>
     column.text(read, { screen: (row) => sourceBadge(read(row)), ...changes }),
 
-  /** A card's type. LEADER stands out: the simulator keeps only one such card of a deck. */
+  /** A card's type. LEADER is highlighted, since the simulator keeps only one leader card per deck. */
   type: <Row,>(read: (row: Row) => string | null) =>
     column.text(read, {
       screen: (row) => (read(row) === 'LEADER' ? <Badge tone="bad">LEADER</Badge> : read(row)),

@@ -11,7 +11,7 @@ type AuditButtonProps<Options> = ButtonProps & {
   label?: string
 }
 
-/** Starts an audit with the panel's options. Its children, such as an icon, stand before the label. */
+/** Starts an audit with the panel's options. Its children, such as an icon, appear before the label. */
 export function AuditButton<Options>({
   runner,
   audit,

@@ -45,7 +45,7 @@ export function ReportBoundary({ title, report, isNew, children }: ReportBoundar
   )
 }
 
-/** Scrolls to a new report: it may be tens of screens below the button that created it. */
+/** Scrolls to a new report, which may be many screens below the button that created it. */
 export function Revealed({ isNew, children }: { isNew: boolean; children: ReactNode }) {
   const place = useRef<HTMLDivElement>(null)
   useEffect(() => {

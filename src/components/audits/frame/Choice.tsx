@@ -7,7 +7,6 @@ type ChoiceProps<Value> = {
   value: Value
   options: readonly (readonly [value: Value, text: string])[]
   onChange: (value: Value) => void
-  /** Shown while the value is empty. */
   placeholder?: string
   disabled?: boolean
 }

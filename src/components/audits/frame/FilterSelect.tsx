@@ -12,7 +12,8 @@ type FilterSelectProps<Option extends string> = {
 
 export function FilterSelect<Option extends string>(props: FilterSelectProps<Option>) {
   const { label, value, onChange, options, labeler = String } = props
-  // The chosen option may be missing in a new list. The select must not show "All" while that still filters.
+  // Whether the chosen option is missing from a new list. It then gets an extra entry, since the select would
+  // otherwise show "All" while the old filter still applies.
   const isLeftOver = value !== 'all' && !options.includes(value as Option)
   return (
     <Field label={label}>

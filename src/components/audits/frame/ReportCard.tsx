@@ -9,7 +9,7 @@ type ReportCardProps = {
   icon?: LucideIcon
   badges?: ReactNode
   description?: ReactNode
-  /** Buttons. */
+  /** Buttons under the description. */
   actions?: ReactNode
   /** The colour of the card's edge. */
   tone?: Tone

@@ -4,7 +4,7 @@ import type { Progress } from '@/lib/audits/frame/audit'
 
 type RunProgressProps = {
   progress: Progress
-  /** Says what is being done. */
+  /** The message next to the percentage. By default, the current phase. */
   text?: string
   /** Shown at the right; by default the percentage. */
   figure?: ReactNode

@@ -67,7 +67,7 @@ export function Toned({ tone, children }: { tone?: Tone; children: ReactNode }) 
   return <span className={tone && TONE_TEXT[tone]}>{children}</span>
 }
 
-/** Each item on a line of its own, as in a table's cell. */
+/** Renders each item on its own line, for example in a table cell. */
 export function Lines({ items, whenNone = '—' }: { items: readonly ReactNode[]; whenNone?: string }) {
   if (items.length === 0) return <i className="text-ink-faint">{whenNone}</i>
   // biome-ignore lint/suspicious/noArrayIndexKey: a report never changes

@@ -14,19 +14,22 @@ type TableOptions<Row> = {
   note?: ReactNode
   /** The table's name for screen readers, when it has no title. */
   label?: string
-  /** The most rows that are shown. */
+  /** The maximum number of rows to show. */
   cap?: number
   /** Shown instead of the rows when there are none. */
   empty?: ReactNode
-  /** Makes rows expandable. Rendered only while its row is open. */
+  /** Makes rows expandable. Returns the content that is shown below an open row. */
   details?: (row: Row) => ReactNode
-  /** The title of a last column whose buttons open the rows. Without it, a click anywhere opens a row. */
+  /**
+   * The title of an extra last column, with buttons that open the rows. Without this column, a click anywhere
+   * in a row opens that row.
+   */
   detailsColumn?: string
   /** Opening a row closes the others. */
   opensOne?: boolean
   /** Identifies a row, so that it stays open when a new report lists it in another position. */
   keyOf?: (row: Row) => string
-  /** Tints a row red. One of its cells has to say why. */
+  /** Whether a row is tinted red. One of its cells has to say why. */
   isFlagged?: (row: Row) => boolean
 }
 
@@ -58,9 +61,9 @@ const STICKY_LAST = 'sticky right-0 bg-surface'
 const FLAGGED_ROW = '*:bg-linear-to-r *:from-bad/10 *:to-bad/10'
 
 /**
- * Classes for phones, where a table with text would have tall rows that look empty, with the text out of
- * sight to the right. So each row becomes a small card: its values side by side under their titles, its texts
- * across the whole width. A bold text names the row and comes first.
+ * Classes that turn each row into a small card on phones: its values are side by side under their titles, its
+ * texts fill the whole width, and a bold text that names the row comes first. As a normal table, it would
+ * have tall rows that look empty, with the text out of sight to the right.
  */
 const STACKED = {
   table: 'max-sm:block max-sm:[&>tbody]:block max-sm:[&>thead]:sr-only',
@@ -73,12 +76,12 @@ const STACKED = {
 }
 const MAX_STACKED_COLUMNS = 9
 
-/** A table with up to this many rows is shown in full: nobody would scroll for its last row or two. */
+/** Tables with up to this many rows are shown in full: scrolling for the last row or two isn't worth it. */
 const MAX_UNSCROLLED_ROWS = 12
 
 const isText = ({ look }: Pick<Column<unknown>, 'look'>) => look === 'prose' || look === 'cut'
 
-/** A table that scrolls both ways inside its card, with its header and its first column in sight. */
+/** A table that scrolls both ways inside its card, with a sticky header and a sticky first column. */
 function ReportTable<Row>(props: ReportTableProps<Row>) {
   const { rows, title, icon, note, label = title, cap, empty, details, detailsColumn, isFlagged } = props
   const [openKeys, setOpenKeys] = useState<string[]>([])

@@ -5,7 +5,7 @@ import { TONE_TEXT, type Tone } from '@/lib/audits/frame/tone'
 import { cn } from '@/lib/base/cn'
 import { Toned } from './blocks'
 
-/** Holds `MetricCard`s: two in a row on phones, four on wide screens. */
+/** A grid of `MetricCard`s: two in a row on phones, four on wide screens. */
 export function Tiles({ className, children }: { className?: string; children: ReactNode }) {
   return <FigureGrid className={cn('md:grid-cols-4', className)}>{children}</FigureGrid>
 }
@@ -45,7 +45,7 @@ type AuditSummaryProps = {
   suggestedFix: string
 }
 
-/** A summary of a report's first row, in four boxes. */
+/** A report's most important issue, in four boxes. */
 export function AuditSummary({ topIssue, cardsAffected, coverageImpact, suggestedFix }: AuditSummaryProps) {
   const boxes: [label: string, value: ReactNode, tone?: Tone][] = [
     ['Top Issue', topIssue],

@@ -106,7 +106,7 @@ function StatTile({
   )
 }
 
-/** Explains a score. One that was saved long ago may have no breakdown. */
+/** Lists the parts of a score. Scores that were saved long ago may have no breakdown. */
 function ScoreBreakdown({ score, breakdown = [] }: Partial<DeckConfidence>) {
   if (breakdown.length === 0) return null
   const lines = breakdown.map(({ label, value, kind }) => [

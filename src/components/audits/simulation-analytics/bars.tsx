@@ -18,7 +18,7 @@ export function barColumn<Row>(shareOf: (row: Row) => number, tone?: Tone): Colu
 
 type Share = { label: string; count: number; tone?: Tone }
 
-/** A bar for each count, as its share of `total`, or else of their sum. */
+/** A bar for each count, which shows its share of `total`. By default, that is the sum of all counts. */
 export function ShareBars({ shares, total }: { shares: Share[]; total?: number }) {
   const whole = total ?? shares.reduce((sum, { count }) => sum + count, 0)
   return (

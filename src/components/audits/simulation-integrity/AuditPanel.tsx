@@ -9,7 +9,7 @@ import { Button } from '@/components/ui/button'
 import type { Audit } from '@/lib/audits/frame/audit'
 import { type AuditRunner, useAuditRunner } from '@/lib/audits/frame/use-audit-runner'
 
-/** The text by which a report's long table is filtered. It is kept for the next report. */
+/** The text that filters a report's long table. It is kept for the next report. */
 export const FilterContext = createContext<[text: string, setText: (text: string) => void]>(['', () => {}])
 
 type AuditPanelProps<Options> = {
@@ -20,18 +20,18 @@ type AuditPanelProps<Options> = {
   isReady: boolean
   /** Shown next to the run button. */
   status?: string
-  /** What the progress counts. */
+  /** What the progress counts, for example "games". */
   unit: string
   /**
-   * For a report that grows during its run: the run button shows the progress, and the exports are always
-   * there.
+   * For a report that grows during its run. The run button shows the progress, and the export buttons are
+   * always visible.
    */
   isLive?: boolean
-  /** The controls. */
+  /** Renders the audit's controls. */
   children: (runner: AuditRunner) => ReactNode
 }
 
-/** One audit with its own controls. It can be cancelled, and its report lives until the next run starts. */
+/** One audit with its own controls. It can be cancelled, and its report stays until the next run starts. */
 export function AuditPanel<Options>(props: AuditPanelProps<Options>) {
   const { audit, options, isLive } = props
   const runner = useAuditRunner([audit], { dropsFormerReport: true })

@@ -120,7 +120,7 @@ export const combatIntegrityAudit = defineAudit({
   button: { label: 'Run Audit', busy: 'Auditing…' },
   load(options: CombatOptions, run, showSoFar?: (played: PlayedCombat) => void) {
     const plan = planCombat(options, Math.random)
-    // Unlike a refusal by `refuse`, this ends a run that has started, so the former report is dropped.
+    // Not checked in `refuse`, which would leave the previous report on the screen.
     if (typeof plan === 'string') throw new Error(plan)
     return playCombat(plan, run, showSoFar)
   },

@@ -32,7 +32,7 @@ const LATER_GAMES = [
   { game: LORCANA_TILE, check: lorcanaHasDataQueryOptions },
 ]
 
-/** Whether an error replaces the page: only while there is no earlier result. */
+/** Whether an error replaces the page. It doesn't if there is an earlier result to show. */
 const isUnanswered = (_error: Error, { state }: { state: { data?: unknown } }) => state.data === undefined
 
 export function CardDatabaseHub() {
@@ -117,7 +117,7 @@ function LiveGameTile({ game }: { game: LiveGame }) {
 }
 
 /**
- * Shows the icon until the logo has loaded: the server's HTML must not show a broken picture before
+ * Shows the icon until the logo has loaded. Otherwise, the server's HTML could show a broken picture before
  * hydration.
  */
 function GameLogo({ game: { title, icon: Icon, logo } }: { game: LiveGame }) {

@@ -10,7 +10,7 @@ import { BackRow } from './BackRow'
 import { languageOf } from './facts'
 import { CardPicture, EagerPictures } from './Picture'
 
-// On a phone the picture stands beside the name, so that the price is on the first screen.
+// On phones, the picture is next to the name, so that the price is visible without scrolling.
 const frameClass =
   'grid grid-cols-[44%_minmax(0,1fr)] items-start gap-4 max-[22rem]:grid-cols-[36%_minmax(0,1fr)] sm:grid-cols-[17.5rem_minmax(0,1fr)] sm:grid-rows-[auto_1fr] sm:gap-x-6'
 const detailsClass = 'grid min-w-0 grid-cols-1 gap-4 max-sm:col-span-2'
@@ -20,7 +20,7 @@ type CardFrameProps = {
   imageAlt: string
   missingImage?: string
   name: string
-  /** Lines under the name; those that are missing are left out. */
+  /** Lines under the name. Empty ones are left out. */
   lines: readonly (string | null | undefined | false)[]
   badges: ReactNode
   /** Printings, actions and prices. */

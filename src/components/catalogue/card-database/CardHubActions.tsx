@@ -7,7 +7,7 @@ import { type CardHubIdentity, listingsHref, sellHref } from '@/lib/catalogue/ca
 
 type CardHubActionsProps = { identity: CardHubIdentity; layout?: 'row' | 'stack'; className?: string }
 
-/** The actions for the card of a page: list it, add it to the portfolio, and view its listings. */
+/** The buttons on a card's page: list the card, add it to the portfolio, and view its listings. */
 export function CardHubActions({ identity, layout = 'row', className }: CardHubActionsProps) {
   return (
     <div
@@ -36,7 +36,8 @@ export function CardHubActions({ identity, layout = 'row', className }: CardHubA
 }
 
 /**
- * The button that adds the card to the portfolio, which differs by game. Portfolios take no Lorcana cards.
+ * The button that adds the card to the portfolio. It differs by game. Lorcana has none, since portfolios
+ * don't support its cards.
  */
 export function PortfolioAction({ identity, className }: Omit<CardHubActionsProps, 'layout'>) {
   const { game, code, name, opPortfolio, listing: _listing, setName: _setName, ...facts } = identity

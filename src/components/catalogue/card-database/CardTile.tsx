@@ -6,7 +6,7 @@ import type { PriceDisplay } from '@/lib/catalogue/cards/outside-price'
 import { languageOf } from './facts'
 import { CardPicture } from './Picture'
 
-/** A link, made with the router's `linkOptions`, which checks it against the routes. */
+/** A link made with the router's `linkOptions`, which checks it against the routes. */
 export type PageLink = { to: string; params?: object; search?: object }
 
 /** A link to a card. The card's page then links back to exactly this list. */
@@ -18,18 +18,18 @@ function CardLink({ link, ...props }: Omit<ComponentProps<'a'>, 'href'> & { link
 type CardTileProps = {
   link: PageLink
   image: string | null
-  /** By default, the name. */
+  /** The default is the name. */
   imageAlt?: string
   missingImage?: string
-  /** Lies over the corner of the picture. */
+  /** Drawn on top of the picture, in its top right corner. */
   overlay?: ReactNode
   name: string
   /** A second line: the Japanese name, a version, a printing. */
   subName?: string | null
   price: ReactNode
-  /** Beside "View", such as the button that adds the card to a portfolio. */
+  /** Shown next to "View", for example the button that adds the card to a portfolio. */
   action?: ReactNode
-  /** Small facts between the name and the price. */
+  /** Small details between the name and the price. */
   children: ReactNode
 }
 

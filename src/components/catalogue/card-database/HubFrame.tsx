@@ -12,12 +12,12 @@ type HubFrameProps = {
   icon: LucideIcon
   badges: readonly string[]
   intro: ReactNode
-  /** Shown next to the link back. */
+  /** Shown at the other end of the line with the back link. */
   link?: ReactNode
   children: ReactNode
 }
 
-/** The first page of a game's database. */
+/** The layout of a game's start page in the card database. */
 export function HubFrame({ title, icon: Icon, badges, intro, link, children }: HubFrameProps) {
   return (
     <>

@@ -7,8 +7,9 @@ import { QueryError } from '@/components/ui/query-error'
 import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 
 type HubListProps = {
-  /** For the runtime diagnostics: the name of the list, such as "PokemonSets", and its route. */
+  /** The list's name in the runtime diagnostics, such as "PokemonSets". */
   name: string
+  /** The route's name in the runtime diagnostics. */
   routeName: string
   query: Pick<UseQueryResult, 'data' | 'isPending' | 'isError' | 'isFetching'> & { refetch: () => unknown }
   count: number

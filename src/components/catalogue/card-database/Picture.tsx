@@ -2,19 +2,19 @@ import { type ComponentProps, createContext, type ReactNode, useContext, useStat
 import { cn } from '@/lib/base/cn'
 
 /**
- * `true` around the pictures of the first screen, which load immediately. Lazy ones wait for the page's
- * layout.
+ * Whether the pictures inside load immediately. It is `true` for those on the first screen, since lazy
+ * pictures wait for the page's layout.
  */
 export const EagerPictures = createContext(false)
 
 type PictureProps = Omit<ComponentProps<'img'>, 'src'> & {
   src: string | null | undefined
   alt: string
-  /** Shown without a picture, and when it cannot be loaded. */
+  /** Shown if there is no picture, or if it can't be loaded. */
   fallback?: ReactNode
 }
 
-/** A picture from a provider's server, which may be gone any day. */
+/** A picture from a provider's server, which may delete it at any time. */
 export function Picture({ src, alt, fallback = null, ...props }: PictureProps) {
   const [failed, setFailed] = useState<string>()
   const isEager = useContext(EagerPictures)
@@ -22,7 +22,7 @@ export function Picture({ src, alt, fallback = null, ...props }: PictureProps) {
   return (
     <img
       ref={(image) => {
-        // A picture that failed before hydration causes no `error` event any more.
+        // If the picture failed to load before hydration, no `error` event follows.
         if (image?.complete && image.naturalWidth === 0) setFailed(src)
       }}
       loading={isEager ? 'eager' : 'lazy'}

@@ -8,12 +8,12 @@ import { convertUsdToPhp, formatPhp, formatUsd } from '@/lib/catalogue/cards/out
 type PriceBoxProps = {
   title: string
   caption?: string
-  /** In large type; null when the card has no price. */
+  /** Shown in large type. It is `null` if the card has no price. */
   price: string | null
   missing?: string
-  /** Under the price. */
+  /** Shown under the price. */
   source?: string | null | false
-  /** Facts below the price. Those without a value are left out. */
+  /** Labelled details below the price. Those without a value are left out. */
   rows?: Record<string, string | null | undefined | false>
   children?: ReactNode
 }

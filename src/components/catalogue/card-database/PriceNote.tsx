@@ -1,7 +1,7 @@
 import { InfoIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 
-/** Where the prices of a page come from, in small print. */
+/** A note on prices in small print, such as where they come from. */
 export function PriceNote({ children }: { children: ReactNode }) {
   return (
     <p className="flex gap-2 text-ink-faint text-xs [&_em]:font-semibold [&_em]:text-ink-soft [&_em]:not-italic">

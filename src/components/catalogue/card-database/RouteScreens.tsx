@@ -5,8 +5,8 @@ import { QueryError } from '@/components/ui/query-error'
 import { failureMessage } from '@/lib/base/message-of'
 import { plainMessage } from '@/lib/base/plain-message'
 
-// Screens for routes of the card databases whose page can't be rendered. Failed queries are up to the page
-// itself.
+// Error screens for routes of the card databases whose page can't be rendered. Pages handle failed queries
+// themselves.
 
 type ScreenProps = ErrorComponentProps & { title: string }
 
@@ -66,8 +66,8 @@ export function NotFoundLine({ children }: { children: string }) {
 }
 
 /**
- * Wraps a page whose route has a not-found screen and no children. The router renders that screen into the
- * route's outlet. Without one, a URL with more segments than the page's would open the page.
+ * Wraps a page whose route has a not-found screen but no child routes. The router renders that screen into
+ * the route's outlet. Without an outlet, a URL with extra segments would show the page.
  */
 export function PageOrNotFound({ children }: { children: ReactNode }) {
   const isNotFound = useMatch({ strict: false, select: (match) => Boolean(match._notFound) })

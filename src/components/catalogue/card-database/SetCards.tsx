@@ -94,7 +94,7 @@ function ActiveChips({
   onChange: OnChange
 }) {
   const place = useRef<HTMLDivElement>(null)
-  // The clicked button disappears. Without this, the keyboard focus would start over at the top of the page.
+  // The clicked button disappears. Without this, keyboard focus would jump back to the top of the page.
   const keepFocus = () => place.current?.focus({ preventScroll: true })
   return (
     <div ref={place} tabIndex={-1} onClickCapture={keepFocus} className="outline-none">

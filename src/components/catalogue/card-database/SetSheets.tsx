@@ -29,7 +29,7 @@ type FilterSheetProps = {
   onReset: () => void
 }
 
-/** Every filter takes effect as it is chosen; closing the sheet changes nothing. */
+/** A sheet with the filters of a set. Each filter takes effect immediately, not when the sheet closes. */
 export function FilterSheet({ title, closeLabel, groups, count, onChange, onReset }: FilterSheetProps) {
   return (
     <Dialog>
@@ -98,8 +98,8 @@ function FilterOptions({
 type SortSheetProps = { title: string; sorts: ArrangedSet<unknown>['sorts']; onChange: OnChange }
 
 /**
- * Selects the sort. The options are buttons, since a choice closes the sheet: among radios, the first arrow
- * key would do so.
+ * A sheet that selects the sort order. The options are buttons, not radios, since a choice closes the sheet:
+ * with radios, the first arrow key would do so.
  */
 export function SortSheet({ title, sorts, onChange }: SortSheetProps) {
   return (

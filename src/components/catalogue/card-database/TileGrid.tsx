@@ -4,10 +4,13 @@ import { EagerPictures } from './Picture'
 
 /**
  * How many tiles are rendered immediately: enough for most sets. Rendering and reordering the 1,500 tiles of
- * a large one would take a phone many seconds.
+ * a large set would take a phone many seconds.
  */
 const DRAWN_AT_ONCE = 200
-/** How many tiles are in the server's HTML: the first screens. More would only delay it on a phone. */
+/**
+ * How many tiles the server's HTML contains: enough for the first screens. More would only delay it on
+ * phones.
+ */
 const DRAWN_IN_HTML = 24
 const ON_FIRST_SCREEN = 4
 
@@ -34,8 +37,8 @@ export function TileGrid<Row>({ rows, keyOf, children: drawTile }: TileGridProps
 type TilePlaceProps = { name: string; isAmongFirst: boolean; children: ReactNode }
 
 /**
- * Reserves a tile's space, and renders the tile when it comes near the screen. From then on it stays mounted,
- * with the choices made on it.
+ * Reserves a tile's space, and renders the tile when it comes near the screen. The tile then stays mounted,
+ * so that it keeps the user's choices.
  */
 function TilePlace({ name, isAmongFirst, children }: TilePlaceProps) {
   const place = useRef<HTMLLIElement>(null)
@@ -69,7 +72,8 @@ let lastHeights = new Map<string | undefined, number>()
 
 /**
  * Restores the heights that the tiles had when the user left the grid. The browser only estimates the heights
- * of tiles off the screen, so returning from a card would otherwise end rows away from it.
+ * of tiles that are off the screen, so after returning from a card, the scroll position would be several rows
+ * off.
  */
 function keepHeights(grid: HTMLUListElement) {
   const tiles = () => [...grid.children] as HTMLElement[]

@@ -35,7 +35,7 @@ export function FactBadges({ facts = [], children }: { facts?: readonly Fact[]; 
 }
 
 /**
- * Returns the `lang` of a name that may be Japanese: browsers choose the glyphs by it, and screen readers the
- * voice.
+ * Returns the `lang` of a name that may be Japanese. Browsers use it to choose the glyphs, and screen readers
+ * to choose the voice.
  */
 export const languageOf = (name: string) => (/[\u3040-\u30ff\u4e00-\u9fff]/.test(name) ? 'ja' : undefined)

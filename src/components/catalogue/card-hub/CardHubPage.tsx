@@ -111,9 +111,9 @@ type Sample = {
   rarity?: string | null
 }
 
-/** Returns the row that provides the facts about the card that aren't in the URL. */
+/** Returns the row from which the page takes the card's details that aren't in the URL. */
 function pickSample({ listings, auctions, sales, lfPosts }: Market): Sample | undefined {
-  // The listing of a slab contains neither set nor number.
+  // Listings of slabs have neither a set nor a number.
   const listing = listings.data?.find(({ category }) => category !== 'slabs') ?? listings.data?.[0]
   return listing ?? auctions.data?.[0] ?? sales.data?.[0] ?? lfPosts.data?.[0]
 }

@@ -11,7 +11,7 @@ import { sharePage } from '@/lib/base/share-page'
 type HubHeaderProps = {
   /** The text of the link back to the marketplace. */
   backLabel: string
-  /** For the picture and the share sheet. */
+  /** The card's name, for the picture's `alt` text and the share sheet. */
   name: string
   image: string | null | undefined
   badges: string[]
@@ -19,10 +19,10 @@ type HubHeaderProps = {
   heading: string
   subheading?: string
   facts: ComponentProps<typeof FactBadges>['facts']
-  /** A count that is still loading, or couldn't be loaded, is `undefined` and never 0. */
+  /** The value is `undefined`, not 0, while a count is loading or if it couldn't be loaded. */
   counts: { label: string; value: number | undefined }[]
   note?: string | null
-  /** Beside "Share". */
+  /** Shown next to "Share". */
   actions?: ReactNode
 }
 

@@ -31,7 +31,7 @@ export function RecentSales({ sales }: { sales: HubSale[] }) {
   )
 }
 
-/** A list of sales by price, with terms and date. */
+/** A list of sales, with price, terms and date. */
 export function VerifiedSales({ sales }: { sales: HubSale[] }) {
   return (
     <SaleList>

@@ -19,7 +19,10 @@ export function TrendBadge({ trend, text, title }: { trend: Trend; text?: string
   )
 }
 
-/** The change of the price within a week. Hidden unless both of the last two weeks had enough sales. */
+/**
+ * Compares the average price of the last seven days with that of the seven days before. Hidden unless there
+ * were enough sales in both.
+ */
 export function PriceMovementBadge({ sales }: { sales: HubSale[] }) {
   const movement = measureMovement(salesOfOnePrint(sales), Date.now())
   if (!movement) return null

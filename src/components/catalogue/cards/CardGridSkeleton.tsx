@@ -3,7 +3,6 @@ import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/base/use-
 
 type CardGridSkeletonProps = LoadingPlace & { count?: number; label?: string }
 
-/** The placeholder for a grid of cards while it loads. */
 export function CardGridSkeleton({
   count = 8,
   label = 'Searching cards…',

@@ -4,11 +4,10 @@ import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/base/use-
 type SetGridSkeletonProps = LoadingPlace & {
   count?: number
   label?: string
-  /** The shape of the sets to come: a grid of tiles, or rows with a small picture. */
+  /** The layout of the sets that are loading: a grid of tiles, or rows with a small picture. */
   variant?: 'tile' | 'row'
 }
 
-/** The placeholder for a list of card sets while it loads. */
 export function SetGridSkeleton({
   count = 6,
   label = 'Loading card sets…',

@@ -6,15 +6,15 @@ import { EcoPicture } from './EcoPicture'
 
 type CardLineProps = {
   game: string
-  /** Without a code, the line is no link. */
+  /** If it is `null`, the line isn't a link. */
   code: string | null
   name: string
   imageUrl: string | null
   isOnePiece?: boolean
-  /** Above the name. */
+  /** Shown above the name. */
   label?: string
   end?: ReactNode
-  /** Below the name. */
+  /** Shown below the name. */
   children: ReactNode
 }
 

@@ -16,9 +16,9 @@ export const cardPage = (game: string, code: string, name: string) =>
 type CardFaceProps = {
   name: string
   imageUrl?: string | null
-  /** The code of a One Piece card, whose publisher may have a picture. Omitted for other games. */
+  /** The code of a One Piece card, for the publisher's picture. Omitted for other games. */
   pictureCode?: string | null
-  /** In the picture's corner. */
+  /** Shown in the picture's top right corner. */
   tag?: ReactNode
   lines: (string | undefined)[]
   children?: ReactNode
@@ -58,7 +58,6 @@ type CardTileProps = {
   meta?: string
 }
 
-/** A tile that links to the card's page. */
 export function CardTile({ game, code, name, imageUrl, isOnePiece = true, tag, meta }: CardTileProps) {
   const title = name || code
   return (

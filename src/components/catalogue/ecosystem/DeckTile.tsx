@@ -9,7 +9,7 @@ type DeckTileProps = {
   game: string
   deck: { id: string; name: string; leader_name: string }
   isOnePiece?: boolean
-  /** In the band's left and right corner. */
+  /** Shown in the top left corner; `colors` is top right. */
   tag?: ReactNode
   colors?: ReactNode
   footer: [label: string, value: string]

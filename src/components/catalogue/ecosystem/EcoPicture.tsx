@@ -8,7 +8,10 @@ import { bandaiImage } from '@/lib/catalogue/ecosystem/publisher-image'
 type EcoPictureProps = {
   /** The URL of our own copy, or else of the provider's picture. */
   src: string | null | undefined
-  /** The code of a One Piece card, whose publisher may have a picture. */
+  /**
+   * The code of a One Piece card, for the publisher's picture, which is shown if `src` is missing or can't be
+   * loaded.
+   */
   code?: string | null
   name: string
   /** Omitted where the name is shown next to the picture. */
@@ -18,11 +21,14 @@ type EcoPictureProps = {
   /** Shown instead of the initials. */
   fallback?: ReactNode
   className?: string
-  /** Lies over the picture. */
+  /** Drawn on top of the picture. */
   children?: ReactNode
 }
 
-/** A card's picture, else the publisher's, else its initials. Has the shape of a card from the start. */
+/**
+ * A card's picture, or else the publisher's picture, or else the card's initials. It has a card's proportions
+ * even before it has loaded.
+ */
 export function EcoPicture({
   src,
   code,

@@ -10,7 +10,7 @@ type EcosystemCrumb = {
 
 const labelClass = 'max-w-[40vw] truncate sm:max-w-[24ch]'
 
-/** The way to a page, from "Home"; the last crumb is the page itself. */
+/** Breadcrumbs from "Home" to the current page, which is the last item. */
 export function EcosystemBreadcrumbs({ items }: { items: EcosystemCrumb[] }) {
   const trail: EcosystemCrumb[] = [{ label: 'Home', to: '/' }, ...items]
   return (

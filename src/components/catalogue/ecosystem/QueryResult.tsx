@@ -10,7 +10,10 @@ type QueryResultProps<Data> = {
   children: (data: Data) => ReactNode
 }
 
-/** Renders a query's data, its placeholder or its error. An error never looks like an empty list. */
+/**
+ * Renders a query's data, its placeholder or its error, for public pages. If a refetch fails, they keep the
+ * earlier data without an error. The consoles use `Loaded`, which shows both, with the error's details.
+ */
 export function QueryResult<Data>({ query, placeholder, children }: QueryResultProps<Data>) {
   if (query.data !== undefined) return children(query.data)
   if (query.isError) return <QueryError compact onRetry={query.refetch} replacesRouteContent={false} />

@@ -16,12 +16,12 @@ import { marketReferenceQuery } from '@/lib/catalogue/market-reference/market-re
 type MarketReferenceCardProps = {
   game: string
   cardId: string | null
-  /** Which print of the card; how prints are named differs by game. */
+  /** The print of the card. Its format differs by game. */
   variantKey?: string | null
-  /** Whether the listing keeps the reference. */
+  /** Whether the reference is attached to the listing. */
   enabled: boolean
   onEnabledChange: (enabled: boolean) => void
-  /** Called with the reference while the listing keeps it, otherwise with `null`. */
+  /** Called with the reference while it is attached, otherwise with `null`. */
   onReferenceChange?: (reference: MarketReference | null) => void
   variant?: 'full' | 'compact'
 }
@@ -41,8 +41,8 @@ export function MarketReferenceCard({
   const { data, isPending, isError } = useQuery(marketReferenceQuery(request))
   const reference = data && hasUsableReference(data) ? data : null
 
-  // A card's reference is attached or not when it first loads; after that, the seller decides. A reference
-  // that is cached from the start was decided on before the seller went to another step and back.
+  // When a card's reference first loads, it is attached automatically if it is usable. After that, the seller
+  // decides. If it is cached on mount, the seller has returned from another step, and their decision stays.
   const decidedFor = useRef(data ? cardId : null)
   const decide = useEffectEvent(onEnabledChange)
   useEffect(() => {

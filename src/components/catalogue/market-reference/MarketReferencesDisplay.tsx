@@ -8,7 +8,7 @@ import {
   shownReferences,
 } from '@/lib/catalogue/market-reference/reference-links'
 
-/** The seller's evidence as buyers see it; `refs` is the listing. */
+/** The seller's evidence for the price, as buyers see it. `refs` is the listing. */
 export function MarketReferencesDisplay({ refs }: { refs: StoredReferences }) {
   const { links, note } = shownReferences(refs)
   const count = links.length + (note ? 1 : 0)

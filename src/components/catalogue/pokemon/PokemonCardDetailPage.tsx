@@ -153,7 +153,7 @@ function Headline({ price, rates }: { price: PokemonPublicPrice | null; rates: P
 
   const { primary, secondary } = displayPrice(price.market_price, price.currency, rates)
   const yenRate = rates.jpyToPhp ? `¥1 = ₱${rates.jpyToPhp.toFixed(4)} estimate` : null
-  // Null where a rate is missing, false for a currency that never has one.
+  // `null` if the rate is missing, `false` if the currency never has one.
   const rateLine = isYen(price.currency)
     ? yenRate
     : isDollars(price.currency) && describeDollarRate(rates.rate)

@@ -9,12 +9,12 @@ import { pokemonVariantsQuery } from '@/lib/catalogue/pokemon/pokemon-queries'
 import { normVariantKey, type PokemonPricedVariant } from '@/lib/catalogue/pokemon/pokemon-variants'
 
 type PokemonVariantSelectorProps = {
-  /** An id of our own catalogue. */
+  /** The card's id in our own catalogue. */
   cardId: string | null
   value: string | null
-  /** `isOnly` means that no other print has a price, not that the seller's copy is surely this print. */
+  /** `isOnly` means that this is the only print with a price. The seller's copy may still be another one. */
   onChange: (variant: string, isOnly: boolean) => void
-  /** Without a value, selects the first print automatically. */
+  /** Selects the first print automatically if there is no value. */
   autoSelectFirst?: boolean
 }
 

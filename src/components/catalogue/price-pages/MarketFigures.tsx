@@ -10,7 +10,7 @@ import type { PriceIntelligence } from '@/lib/catalogue/price-pages/price-intell
 
 const php = (amount: number | null) => (amount === null ? '—' : formatWholePhp(amount))
 
-/** The prices for which this print of the card is offered and sold in this marketplace. */
+/** The prices at which this print of the card is offered and sold in this marketplace. */
 export function MarketFigures({ listings, sales }: Pick<PriceIntelligence, 'listings' | 'sales'>) {
   const isMounted = useMounted()
   return (

@@ -121,7 +121,7 @@ function SaleRow({ sale }: { sale: VerifiedSale }) {
     labelOf(LANGUAGES, sale.language),
   )
   const { title, category, language } = sale
-  // The sale of an auction has no card id, and is identified by its title alone.
+  // Sales of auctions have no card id. They are identified by their title instead.
   const product = sale.card_id ? sale : { title, category, language }
   return (
     <Panel asChild className="relative flex items-center gap-3 hover:bg-raised">
@@ -135,7 +135,7 @@ function SaleRow({ sale }: { sale: VerifiedSale }) {
             <Badge>{sale.source === 'auction' ? 'Auction Sale' : 'Fixed Price Sale'}</Badge>
           </p>
           <h2 className="line-clamp-2 font-sans text-md">
-            {/* The link reaches over the whole row. */}
+            {/* The link covers the whole row. */}
             <Link
               {...linkToMarket({ ...product, game: sale.game ?? '' }, title ?? '')}
               className="after:absolute after:inset-0"

@@ -4,8 +4,8 @@ import { formatWholePhp } from '@/lib/catalogue/cards/outside-price'
 type SellingGuideProps = { yen: number; premiumLabel?: string; note?: string }
 
 /**
- * Suggests prices in pesos: the yen price times a multiplier, as sellers here do it, without the exchange
- * rate.
+ * Suggests prices in pesos. Like local sellers, it multiplies the yen price by a fixed factor, not by the
+ * exchange rate.
  */
 export function SellingGuide({ yen, premiumLabel = 'Premium / SP / Manga', note }: SellingGuideProps) {
   const multipliers = [

@@ -54,7 +54,7 @@ export function RiftboundSetPage() {
   )
 }
 
-/** Removes obsolete keys of old links from the URL, so that they aren't passed on. */
+/** Removes obsolete parameters of old links from the URL, so that they aren't copied into new links. */
 function useTidyUrl() {
   const router = useRouter()
   const { address } = useUrlSearch()

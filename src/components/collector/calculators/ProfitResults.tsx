@@ -26,7 +26,7 @@ export function StatusBanner({ profit: { status, netProfit } }: { profit: Profit
     loss: `Estimated loss of ${formatPHP(-netProfit)}.`,
   }
   return (
-    // As high as its longest text, so that the fields don't move while the user types.
+    // The minimum height fits the longest text, so that the fields don't move while the user types.
     <Notice tone={tone} icon={icon} className="max-sm:min-h-20">
       <div role="status">
         <p className="font-semibold">{label}</p>

@@ -62,7 +62,7 @@ export function CardSummary({ picture, name, code, action, children }: CardSumma
   )
 }
 
-/** The list around such cards, whose children are `li` elements. */
+/** A grid of `CardSummary` items. Its children are `li` elements. */
 export function CardGrid(props: ComponentProps<'ul'>) {
   return <ul className="grid grid-cols-1 gap-2.5 sm:grid-cols-2" {...props} />
 }

@@ -28,7 +28,7 @@ type HoldingFieldsProps = {
   purpose: keyof typeof LABELS
   form: HoldingForm
   onChange: (form: HoldingForm) => void
-  /** Replaces the field for the condition, for example by a slab's grade. */
+  /** Replaces the condition field, for example with a slab's grade. */
   inPlaceOfCondition?: ReactNode
   beforeCost?: ReactNode
   afterCost?: ReactNode
@@ -40,8 +40,8 @@ export function HoldingFields({ purpose, form, onChange, ...extras }: HoldingFie
   const change = (fields: Partial<HoldingForm>) => onChange({ ...form, ...fields })
 
   function tidyQuantity() {
-    // A saved holding's quantity is never corrected to a number that the user didn't type: the form rejects
-    // it instead.
+    // When editing, a quantity that is too large is left for the form to reject: correcting it could save a
+    // number that the user didn't type.
     if (purpose === 'edit' && Number(form.quantity) > MAX_QUANTITY) return
     change({ quantity: String(readQuantity(form.quantity)) })
   }

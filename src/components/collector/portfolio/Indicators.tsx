@@ -5,7 +5,10 @@ import { ADD_COST_HINT } from './Gain'
 
 type IndicatorProps = { label: string; value: ReactNode; sub?: ReactNode; valueClass?: string }
 
-/** A figure among others in one box. Its small line wraps, since phones can't show the rest in a tooltip. */
+/**
+ * One of several figures in a box. Its small text wraps instead of being cut off, since phones have no
+ * tooltips.
+ */
 export function Indicator({ label, value, sub, valueClass }: IndicatorProps) {
   const text = (
     <span className={valueClass} title={typeof value === 'string' ? value : undefined}>

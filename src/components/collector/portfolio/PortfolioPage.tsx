@@ -58,7 +58,7 @@ function Portfolio({ userId }: { userId: string }) {
   useFetchDiagnostics('Summary', summary)
   useFetchDiagnostics('Multi', multi)
 
-  // Waits for both, since half a total would be shown for a moment and then jump.
+  // Waits for both queries. Otherwise, the total would first leave out some cards, and then jump.
   const isLoading = summary.isPending || multi.isPending
   // The parts below appear together, since one that loads later would push down the others.
   const isArriving = useBriefWait([summary, multi, watchList].some((query) => query.isLoading))
@@ -97,7 +97,10 @@ function Portfolio({ userId }: { userId: string }) {
   )
 }
 
-/** Whether a tab with both kinds of holdings has none. It isn't empty until both have loaded. */
+/**
+ * Whether the tab is "all" or "one_piece" and has no holdings, neither from `summary` nor from `multi`.
+ * Returns `false` until both have loaded.
+ */
 function isEmptyOn(gameTab: GameTab, summary?: PortfolioSummary, multi?: MultiPortfolio) {
   if (!summary || !multi || summary.holdings.length > 0) return false
   if (gameTab === 'one_piece') return !multi.byGame.one_piece

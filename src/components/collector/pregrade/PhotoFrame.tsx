@@ -7,7 +7,10 @@ import { boxInside, boxToScreen } from '@/lib/collector/pregrade/borders/spaces'
 
 type PhotoFrameProps = ComponentProps<'div'> & { src: string; alt: string; view?: View }
 
-/** The whole photo in its own proportions: a fraction of the frame is the same fraction of the photo. */
+/**
+ * A frame with the photo's own aspect ratio, so that relative positions in the frame and in the photo are the
+ * same.
+ */
 export function PhotoFrame({
   src,
   alt,
@@ -21,7 +24,8 @@ export function PhotoFrame({
   return (
     <div
       className={cn('relative mx-auto w-full select-none overflow-clip rounded-sm bg-black', className)}
-      // Limits the height by the width, so that a tall photo leaves room on the screen to scroll past it.
+      // Limits the height through the width, so that a tall photo leaves room on the screen to scroll past
+      // it.
       style={{ aspectRatio, maxWidth: `${65 * aspectRatio}svh` }}
       {...props}
     >
@@ -61,7 +65,7 @@ const LINES = {
   },
 }
 
-/** Both rectangles, in an element that covers the guides' space. If one is `edited`, the other is dimmed. */
+/** Both guide rectangles, drawn on top of a photo. If one is `edited`, the other is dimmed. */
 export function GuideRects({ guides, edited }: { guides: CenteringGuides; edited?: Layer }) {
   return LAYERS.map((layer) => (
     <div

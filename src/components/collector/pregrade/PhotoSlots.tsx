@@ -75,7 +75,7 @@ function DropZone({ label, previewUrl, disabled, onChange, className, children }
           className="sr-only"
           onChange={({ target }) => {
             onChange(target.files?.[0] ?? null)
-            // Otherwise, choosing the same file again would cause no event.
+            // Otherwise, choosing the same file again wouldn't fire a `change` event.
             target.value = ''
           }}
         />

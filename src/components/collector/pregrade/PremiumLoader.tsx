@@ -6,8 +6,8 @@ import { Spinner } from '@/components/ui/spinner'
 const STEP_TIME = 1400
 
 /**
- * Shown during a long request. The steps change by the clock, not by the progress, so only the title is
- * announced.
+ * Shown during a long request. The steps follow a timer, not the real progress, so screen readers only
+ * announce the title.
  */
 export function PremiumLoader({ title, steps }: { title: string; steps: string[] }) {
   const [current, setCurrent] = useState(0)

@@ -11,7 +11,7 @@ type ToolHeaderProps = {
   children: ReactNode
 }
 
-/** The top of a tool's page: the way back to the hub, its name, and a line on what it does. */
+/** The top of a tool's page: a link back to the hub, the tool's name, and a line on what it does. */
 export function ToolHeader({
   title,
   icon: Icon,

@@ -15,7 +15,7 @@ export type Tool = {
   title: string
   desc: string
   cta: string
-  /** "Beta" and "New" mark a tool that is open. */
+  /** The text of the tool's badge. Only tools with "Beta" or "New" can be opened. */
   status: string
 }
 

@@ -16,7 +16,7 @@ import { ItemCard } from './ItemCard'
 
 type SidePanelProps = {
   side: TradeSide
-  /** Takes a function of the current side, so that a late lookup doesn't undo what changed meanwhile. */
+  /** Takes an updater function, so that a slow lookup doesn't undo later changes. */
   setSide: (change: (side: TradeSide) => TradeSide) => void
 }
 

@@ -81,7 +81,7 @@ function SideTile({ side }: { side: TradeSide }) {
   )
 }
 
-/** Shows the values of the tiles as bars. */
+/** Compares the total values of both sides as bars. */
 function ComparisonBars({ your, their, colour }: Sides & { colour: string }) {
   const yours = midpoint(sideTotal(your))
   const theirs = midpoint(sideTotal(their))

@@ -21,10 +21,7 @@ type AuctionCardProps = {
   priority?: boolean
 }
 
-/**
- * The tile of an auction in every list. Whether the auction has ended depends on its status, not on the
- * clock.
- */
+/** The tile of an auction. Whether the auction has ended depends on its status, not on the clock. */
 export function AuctionCard({ a, priority = false }: AuctionCardProps) {
   const isEnding = useMounted() && isEndingSoon(a, Date.now())
   const reserve = judgeReserve(a)

@@ -14,7 +14,7 @@ import {
 import { finalPrice, handleOf } from '@/lib/community/auctions/auction-state'
 import { AuctionConfirmSaleDialog } from './AuctionConfirmSaleDialog'
 
-/** How the auction ended, and how far the sale to its winner has come. */
+/** How the auction ended, and the status of the sale to its winner. */
 export function AuctionOutcome({ auction }: { auction: AuctionRecord }) {
   const { user } = useAuth()
   const queryClient = useQueryClient()

@@ -9,13 +9,13 @@ type BidBarProps = {
   currentBid: number | null
   hasEnded: boolean
   isOutbid: boolean
-  /** Missing if the viewer may not bid. */
+  /** Omitted if the viewer may not bid. */
   onBid?: () => void
 }
 
 /**
- * The outbid warning and the bid buttons. On a phone, the photo fills the first screen, so there they stick
- * above the tabs, together with the price and the time left.
+ * The outbid warning and the bid buttons. On phones, where the photo fills the first screen, they stick above
+ * the tab bar, together with the price and the time left.
  */
 export function BidBar({ auction, currentBid, hasEnded, isOutbid, onBid }: BidBarProps) {
   return (

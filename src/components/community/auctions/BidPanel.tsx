@@ -73,12 +73,12 @@ export function BidPanel({ auction, bids }: BidPanelProps) {
   )
 }
 
-/** Returns the viewer's role, which decides whether they may bid. Visitors may only watch. */
+/** Returns the viewer's role, which decides whether they may bid. */
 function useRole(auction: AuctionRecord): keyof typeof NOTICES {
   const { user, profile, loading } = useAuth()
   if (!user || loading) return 'visitor'
   if (user.id === auction.seller_id) return 'seller'
-  // If the profile couldn't be loaded, the database decides.
+  // If the profile couldn't be loaded, the user may try to bid: the database rejects unverified bidders.
   return profile?.verified === false ? 'unverified' : 'bidder'
 }
 

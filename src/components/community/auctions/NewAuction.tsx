@@ -20,7 +20,7 @@ import { VerificationNotice } from './VerificationNotice'
 const UNVERIFIED = 'Verification required to start an auction.'
 
 export function NewAuction() {
-  // Until the profile has loaded, the database decides.
+  // `false` until the profile has loaded. The database also rejects auctions by unverified members.
   const isUnverified = useAuth().profile?.verified === false
   const passGate = useSignInGate('/auctions/new')
   const queryClient = useQueryClient()

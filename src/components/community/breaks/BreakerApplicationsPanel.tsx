@@ -23,7 +23,10 @@ import { ApplicationCard } from './ApplicationCard'
 
 type BreakerApplicationsPanelProps = {
   defaultFilter?: ApplicationStatus
-  /** For the page of breakers, whose own list shows and switches the badges. */
+  /**
+   * Hides the badges and the buttons that change them, since the breakers page shows both in a list of its
+   * own.
+   */
   brief?: boolean
 }
 

@@ -11,7 +11,7 @@ const SIZES = {
 
 type BreakerProfileBadgeProps = { userId?: string; size?: keyof typeof SIZES; className?: string }
 
-/** Marks an approved breaker; nothing for everybody else. */
+/** Marks an approved breaker. Renders nothing for other members. */
 export function BreakerProfileBadge({ userId, size = 'sm', className }: BreakerProfileBadgeProps) {
   const { data: access } = useQuery(breakerBadgeQuery(userId))
   if (!access) return null

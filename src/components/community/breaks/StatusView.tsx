@@ -60,7 +60,7 @@ export function StatusView({ app, onReapply }: { app: BreakerApplication; onReap
   const withdrawal = useMutation({
     mutationFn: () => withdrawApplication(app.id),
     onSuccess: () => toast.success('Application withdrawn'),
-    // Also after an error: staff may have decided meanwhile.
+    // Refetches after errors, too: staff may have decided in the meantime.
     onSettled: () => onReapply(),
   })
   return (

@@ -11,7 +11,7 @@ import { EventCard } from './EventCard'
 const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
 const TITLES_IN_A_CELL = 2
 
-/** Opens only after a click, so the server never renders a "today" that is over in the browser. */
+/** Only rendered after a click, so never on the server, whose "today" may differ from the browser's. */
 export function CalendarView({ events }: { events: readonly CommunityEvent[] }) {
   const today = calendarDay(Date.now())
   const [cursor, setCursor] = useState(today)

@@ -2,7 +2,7 @@ import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { REGIONS } from '@/lib/community/events/event-terms'
 
-/** Selects the region of `usePreferredRegion`. */
+/** Selects the region whose events are shown. */
 export function RegionPicker({ region, onChange }: { region: string; onChange: (region: string) => void }) {
   return (
     <ChipRow aria-label="Region" className="sm:flex-wrap">

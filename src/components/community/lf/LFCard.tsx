@@ -34,7 +34,7 @@ type LFCardProps = {
   priority?: boolean
 }
 
-/** The tile of an LF post in every list. */
+/** The large tile of an LF post. Some lists, such as those on the home page, have smaller ones. */
 export function LFCard({ lf, saved = false, compact = false, priority = false }: LFCardProps) {
   const now = useMounted() ? Date.now() : null
   const isNew = now !== null && judgeFreshness(lf, now).isNew
@@ -55,7 +55,7 @@ export function LFCard({ lf, saved = false, compact = false, priority = false }:
           <LFPicture src={lf.reference_image_url} priority={priority} className="size-20" />
           <div className="grid min-w-0 flex-1 grid-cols-1 gap-1">
             <LFChips lf={lf} cashLabel="Cash Ready" isNew={isNew} />
-            {/* The link reaches over the picture and the details. */}
+            {/* The link covers the picture and the details. */}
             <Link {...page} className="line-clamp-2 font-semibold leading-5 after:absolute after:inset-0">
               {lf.title}
             </Link>

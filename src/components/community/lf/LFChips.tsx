@@ -26,7 +26,7 @@ export function LFStatusBadge({ status }: { status: string }) {
 
 type LFNeedBadgesProps = { lf: Pick<LfPost, 'urgent' | 'cash_ready'>; cashLabel?: string }
 
-/** The badges of urgent posts and of buyers with cash, to which sellers reply first. */
+/** Badges for urgent posts and for buyers with cash, since sellers reply to those first. */
 export function LFNeedBadges({ lf, cashLabel = 'Cash' }: LFNeedBadgesProps) {
   return (
     <>

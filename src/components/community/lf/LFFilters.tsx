@@ -27,7 +27,8 @@ export function LFFilters({ search, onChange }: LFFiltersProps) {
   const { q = '', section: _, ...filters } = search
   const count = Object.values(filters).filter(Boolean).length
   const [isOpen, setIsOpen] = useState(false)
-  // `over` is the search that was edited. When Back restores another one, the box shows that.
+  // `over` is the URL's search at the time when the user typed. When the URL's search changes, for example
+  // with the Back button, the box shows the new one.
   const [typed, setTyped] = useState({ over: q, text: q })
   if (typed.over !== q) setTyped({ over: q, text: q })
 

@@ -3,7 +3,10 @@ import { thumbSrcSet, thumbUrl } from '@/lib/base/images/image-urls'
 
 type LFPictureProps = { src: string | null; className: string; priority?: boolean }
 
-/** The reference photo as a small square; always beside the post's title. */
+/**
+ * The reference photo as a small square. It is hidden from screen readers, since the post's title is always
+ * next to it.
+ */
 export function LFPicture({ src, className, priority = false }: LFPictureProps) {
   return (
     <span

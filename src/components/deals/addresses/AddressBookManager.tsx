@@ -34,7 +34,7 @@ export function AddressBookManager({ userId }: { userId: string }) {
             Private — only shared when you explicitly send an address card in chat.
           </p>
         </div>
-        {/* Until the list has loaded, each new address would open as the default. */}
+        {/* Disabled while the list loads, since a new address would then be preselected as the default. */}
         <Button size="sm" variant="ghost" disabled={isPending} onClick={openNew}>
           <PlusIcon aria-hidden />
           Add

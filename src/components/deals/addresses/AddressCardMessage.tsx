@@ -14,7 +14,7 @@ async function copy(text: string, label: string) {
   await copyText(text, { copied: `${label} copied`, refused: 'Copy failed' })
 }
 
-/** An address as the chat shows it, ready to be copied onto a parcel. */
+/** An address in a chat message, with buttons that copy it. */
 export function AddressCardMessage({ card, mine }: { card: AddressCard; mine: boolean }) {
   const lines = formatAddressLines(card)
   const mapUrl = mapSearchUrl(card)

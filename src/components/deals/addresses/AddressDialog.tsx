@@ -21,7 +21,7 @@ import { addAddress, editAddress, useRefreshAddresses } from '@/lib/deals/addres
 type AddressDialogProps = {
   userId: string
   start: AddressForm
-  /** The id of the address to edit; none for a new one. */
+  /** The id of the address to edit. Omitted for a new one. */
   addressId?: string
   onClose: () => void
 }
@@ -33,14 +33,14 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
     mutationFn: (filled: AddressForm, row) =>
       addressId ? editAddress(addressId, filled) : addAddress(row, userId, filled),
     success: addressId ? 'Address updated' : 'Address added',
-    // The form stays busy until the list is refetched: the next one starts from it.
+    // The form stays busy until the list is refetched, since the next form starts from the list.
     onSuccess: refresh,
     onError: (error) => toast.error(error.message || 'Failed to save address'),
   })
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    // `onClose` isn't called if this form was closed meanwhile: the next one may be open by then.
+    // If this form was closed in the meantime, `onClose` isn't called, so it can't close the next form.
     if (isAddressComplete(form)) save.mutate(form, { onSuccess: onClose })
     else toast.error('Name, contact number, and address are required.')
   }

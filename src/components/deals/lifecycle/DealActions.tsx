@@ -8,7 +8,7 @@ import { actOnDeal, DEAL_KEY } from '@/lib/deals/lifecycle/deal-queries'
 import type { Deal } from '@/lib/deals/lifecycle/deal-states'
 import { DealPromptDialog } from './DealPromptDialog'
 
-/** The steps that this party can take now. */
+/** Buttons for the steps of the deal that the user can take now. */
 export function DealActions({ deal, userId }: { deal: Deal; userId: string }) {
   const queryClient = useQueryClient()
   const [asked, setAsked] = useState<DealAction | null>(null)
@@ -28,13 +28,14 @@ export function DealActions({ deal, userId }: { deal: Deal; userId: string }) {
       setEntries({})
     },
     onError: (error) => toast.error(error.message || 'Failed'),
-    // Also after a refusal: the other side has most likely moved the deal on.
+    // Refetches after errors, too: the other party has probably taken a step.
     onSettled: () => queryClient.invalidateQueries({ queryKey: DEAL_KEY }),
   })
 
   const actions = actionsFor(deal, userId)
   if (actions.length === 0) return null
-  // The step may have been taken already: the response got lost, or the other side was faster.
+  // The other party may have acted since the dialog opened, or an earlier request may have succeeded although
+  // its response was lost.
   const isStillPossible = actions.some(({ action }) => action === asked?.action)
   return (
     <>

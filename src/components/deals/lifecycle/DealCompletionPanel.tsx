@@ -2,7 +2,7 @@ import { CheckIcon, ClockIcon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import { type Deal, readCompletion } from '@/lib/deals/lifecycle/deal-states'
 
-/** A delivered deal is complete once both have said so. */
+/** Shows which party has confirmed that a delivered deal is complete. Both have to. */
 export function DealCompletionPanel({ deal, userId }: { deal: Deal; userId: string }) {
   if (deal.state !== 'delivered') return null
   const { isOwnDone, isOtherDone, otherRole } = readCompletion(deal, userId)

@@ -14,11 +14,14 @@ import { DealTimeline } from './DealTimeline'
 type DealHeaderChipProps = {
   deal: ThreadDeal
   userId: string
-  /** The title of its listing, unless the chat shows that already. */
+  /** The title of the deal's listing, unless the chat shows it already. */
   title?: string | undefined
 }
 
-/** The deal's state in one line that opens into steps and timeline. Browser only, as it reads `window`. */
+/**
+ * The deal's state in one line, which expands to its steps and timeline. Only works in the browser, since it
+ * reads `window`.
+ */
 export function DealHeaderChip({ deal, userId, title }: DealHeaderChipProps) {
   const [isOpen, setIsOpen] = useState(() => !hasPhoneScreen())
   const queryClient = useQueryClient()
@@ -27,7 +30,7 @@ export function DealHeaderChip({ deal, userId, title }: DealHeaderChipProps) {
 
   function toggle() {
     setIsOpen(!isOpen)
-    // The other side may have taken a step since.
+    // Refetches, since the other party may have taken a step.
     if (!isOpen) void queryClient.invalidateQueries({ queryKey: DEAL_KEY })
   }
 

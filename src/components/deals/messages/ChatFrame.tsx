@@ -1,12 +1,12 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import { cn } from '@/lib/base/cn'
 
-/** The minimum height of a keyboard. A smaller change is the browser's own toolbar. */
+/** The minimum height of an on-screen keyboard, to distinguish it from the browser's toolbar. */
 const KEYBOARD_PX = 120
 
 /**
- * Fills the screen between the header and the tabs, so that only the messages scroll. While a phone's
- * keyboard is open, it fills the visible area above that.
+ * Fills the screen between the header and the tab bar, so that only the messages scroll. While a phone's
+ * keyboard is open, it fills the visible area above the keyboard.
  */
 export function ChatFrame({ children }: { children: ReactNode }) {
   const aboveKeyboard = useAreaAboveKeyboard()
@@ -25,7 +25,10 @@ export function ChatFrame({ children }: { children: ReactNode }) {
   )
 }
 
-/** The area above a phone's keyboard, which covers the page without resizing it; `null` without one. */
+/**
+ * Returns the area above a phone's keyboard, which covers the page without resizing it. Returns `null` if no
+ * keyboard is open.
+ */
 function useAreaAboveKeyboard() {
   const [area, setArea] = useState<{ top: number; height: number } | null>(null)
   useEffect(() => {

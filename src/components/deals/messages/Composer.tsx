@@ -19,7 +19,7 @@ export function Composer({ thread, lfPostId }: { thread: Thread; lfPostId: strin
 
   function onPick(event: ChangeEvent<HTMLInputElement>) {
     check([...(event.target.files ?? [])])
-    // Or the same file could not be picked again.
+    // Otherwise, choosing the same file again wouldn't fire a `change` event.
     event.target.value = ''
   }
 
@@ -66,7 +66,7 @@ export function Composer({ thread, lfPostId }: { thread: Thread; lfPostId: strin
           className="rounded-full"
           busy={isSending}
           disabled={!canSend && !isSending}
-          // Keeps the focus in the text box, and so a phone's keyboard open.
+          // Keeps focus in the text box, so that a phone's keyboard stays open.
           onMouseDown={(event) => event.preventDefault()}
           onClick={send}
         >

@@ -80,7 +80,10 @@ function TopBar({ photo, counter, onClose }: { photo: ChatPhoto; counter: string
   )
 }
 
-/** The index of the photo, which the arrow keys change, too. Resets when `count` or `startIndex` changes. */
+/**
+ * Returns the index of the current photo, and a function that moves to the next or previous one, as the arrow
+ * keys do. Resets when `count` or `startIndex` changes.
+ */
 function useSteps(count: number, startIndex: number) {
   const [moved, setMoved] = useState({ count, startIndex, index: startIndex })
   const keepInside = (index: number) => Math.max(Math.min(index, count - 1), 0)

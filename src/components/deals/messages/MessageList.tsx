@@ -14,7 +14,7 @@ export function MessageList({ pair, peerName }: { pair: Pair; peerName: string }
   const { data: messages, isError, refetch } = useThread(pair)
   const scroller = useRef<HTMLElement>(null)
 
-  // Depends on the newest message, not on their number: a full thread always has 500.
+  // Depends on the newest message, not on the number of messages, which stays at 500 in long conversations.
   const newestId = messages?.at(-1)?.id
   useEffect(() => {
     if (newestId) scroller.current?.scrollTo({ top: 0 })

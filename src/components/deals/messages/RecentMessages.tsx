@@ -8,7 +8,7 @@ import { formatShortDate } from '@/lib/base/format-date'
 import { recentMessagesQuery } from '@/lib/deals/messages/message-queries'
 import { previewOf } from '@/lib/deals/messages/message-texts'
 
-/** The latest messages of all conversations, to look through. */
+/** The user's latest messages from all conversations. */
 export function RecentMessages({ userId }: { userId: string }) {
   const { data: messages, isLoadingError, refetch } = useQuery(recentMessagesQuery(userId))
   if (isLoadingError) return <QueryError onRetry={refetch} />

@@ -30,7 +30,7 @@ export function ThreadHeader({ pair: { userId, peerId }, name, peer }: ThreadHea
         <div className="min-w-0">
           <div className="flex items-center gap-1.5 *:not-first:shrink-0">
             <h1 className="truncate text-base">
-              {/* The link lies over the whole row: around it, it would contain the badges' button. */}
+              {/* The link covers the row instead of wrapping it: a link can't contain the badges' button. */}
               <Link
                 to="/seller/$id"
                 params={{ id: peerId }}
@@ -41,7 +41,7 @@ export function ThreadHeader({ pair: { userId, peerId }, name, peer }: ThreadHea
             </h1>
             {peer?.verified && <VerifiedBadge />}
           </div>
-          {/* One line: the member's page has the rest. The padding keeps the button's touch area whole. */}
+          {/* Shows one line of badges; the member's page has all. The padding keeps touch areas whole. */}
           <div className="-mt-2.5 -mb-3 flex max-h-11 flex-wrap items-start gap-x-1 gap-y-3.5 overflow-y-clip py-3 empty:hidden [&>div]:contents">
             <TrustTierBadge userId={peerId} />
             <UserBadges userId={peerId} compact />

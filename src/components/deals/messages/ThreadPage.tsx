@@ -19,7 +19,7 @@ import { ThreadHeader } from './ThreadHeader'
 
 const route = getRouteApi('/messages/$peerId')
 
-/** Ids are compared as texts here, and the database writes them in lower case. */
+/** Returns a valid id in lower case, as in the database, since ids are compared as strings here. */
 const readId = (text: string | undefined) => (text && isUuid(text) ? text.toLowerCase() : null)
 
 export function ThreadPage() {
@@ -55,7 +55,7 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
     <ChatFrame>
       <ThreadHeader pair={thread} name={peerName} peer={peer} />
       <div className="flex min-h-0 flex-1 flex-col md:flex-row-reverse">
-        {/* Leaves room for the messages: scrolls on a short screen, and stands beside them on a wide one. */}
+        {/* Scrolls on phones, to leave room for the messages. On wide screens, it's beside them. */}
         <div className="scrollbar-thin max-h-[55%] shrink-0 overflow-y-auto border-line/60 md:max-h-none md:w-84 md:border-l">
           <TrustProfileBlock
             userId={peerId}
@@ -84,7 +84,10 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
   )
 }
 
-/** Without this, there would seem to be no deal, or no new step in it. */
+/**
+ * Shown when the deal couldn't be loaded. Without this message, it would seem that there is no deal, or that
+ * it hasn't changed.
+ */
 function UnknownDeal({ onRetry }: { onRetry: () => unknown }) {
   return (
     <p

@@ -15,7 +15,10 @@ const WHEEL_FACTOR = 0.005
 
 type ZoomablePhotoProps = { photo: ChatPhoto; onSwipe: (step: 1 | -1) => void }
 
-/** Pinch, wheel and double tap zoom. A drag moves a zoomed photo; otherwise it swipes to the next one. */
+/**
+ * A photo that zooms by pinch, wheel and double tap. A drag moves it while it is zoomed, and otherwise swipes
+ * to another photo.
+ */
 export function ZoomablePhoto({ photo, onSwipe }: ZoomablePhotoProps) {
   const frame = useRef<HTMLDivElement>(null)
   const picture = useRef<HTMLImageElement>(null)
@@ -33,7 +36,7 @@ export function ZoomablePhoto({ photo, onSwipe }: ZoomablePhotoProps) {
 
   function onPointerDown(event: PointerEvent<HTMLElement>) {
     pointerHandlers.onPointerDown(event)
-    // A second finger makes a pinch of it: no swipe and no tap.
+    // A second finger starts a pinch, which is neither a swipe nor a tap.
     swipeStart.current = event.isPrimary && !isZoomed ? event.clientX : null
     if (!event.isPrimary) return
 

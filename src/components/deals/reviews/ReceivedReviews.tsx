@@ -9,7 +9,7 @@ import { receivedReviewsQuery } from '@/lib/deals/reviews/received-reviews'
 import { trustStatsQuery } from '@/lib/sellers/trust/trust-queries'
 import { VerifiedReviewCard } from './VerifiedReviewCard'
 
-/** A member's reviews, the newest first: on their public page and on their own dashboard. */
+/** A member's reviews, newest first, for their public page and their own dashboard. */
 export function ReceivedReviews({
   userId,
   showsAverage = false,

@@ -13,7 +13,7 @@ import { sideOf } from '@/lib/deals/sales/sale-facts'
 
 type ReviewFormProps = { subject: ReviewSubject; wording: ReviewWording; onSaved: () => unknown }
 
-/** Writes a review, or changes it during its first 24 hours. */
+/** The form for a new review, or for changing one within 24 hours. */
 export function ReviewForm({ subject, wording, onSaved }: ReviewFormProps) {
   const { sale, userId, existing } = subject
   const [draft, setDraft] = useState(() => startDraft(existing))
@@ -23,7 +23,7 @@ export function ReviewForm({ subject, wording, onSaved }: ReviewFormProps) {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    // `onSaved` isn't called if this form was closed meanwhile: the next one may be open by then.
+    // If this form was closed in the meantime, `onSaved` isn't called, so it can't close the next form.
     save.mutate(draft, { onSuccess: (_saved, _draft, signal) => signal?.aborted || onSaved() })
   }
 

@@ -7,7 +7,10 @@ import { cn } from '@/lib/base/cn'
 import type { ReceivedReview } from '@/lib/deals/reviews/received-reviews'
 import { formatTimeAgo } from '@/lib/sellers/short-times'
 
-/** Each review belongs to a confirmed sale, hence "Verified". Browser only, as it shows a relative time. */
+/**
+ * A review. It is "verified" because it belongs to a confirmed sale. Render it only in the browser, since it
+ * shows a relative time.
+ */
 export function VerifiedReviewCard({ review, className }: { review: ReceivedReview; className?: string }) {
   const { rater, stars, comment, tags, reviewer_role, created_at } = review
   const name = rater?.display_name || rater?.username || 'Anonymous'

@@ -9,7 +9,10 @@ import { SearchInput } from '@/components/ui/search-input'
 import { Spinner } from '@/components/ui/spinner'
 import { type Buyer, useBuyerSearch } from '@/lib/deals/sales/use-buyer-search'
 
-/** The suggestions stay when the field loses the focus: a keyboard has to reach them, and a thumb to scroll them. */
+/**
+ * Lets the seller search for the buyer. The suggestions stay open when the field loses focus, so that the
+ * keyboard can reach them, and a finger can scroll them.
+ */
 export function BuyerSearch({ sellerId, onChoose }: { sellerId: string; onChoose: (buyer: Buyer) => void }) {
   const [text, setText] = useState('')
   const { buyers, isSearching, hasFailed } = useBuyerSearch(text, sellerId)

@@ -24,7 +24,9 @@ import { BuyerSearch, ChosenBuyer } from './BuyerSearch'
 
 type MarkSoldDialogProps = { listing: ListingForSale; open: boolean; onOpenChange: (open: boolean) => void }
 
-/** Records to whom and for how much a listing was sold. The sale counts once that buyer has confirmed it. */
+/**
+ * Records to whom and for how much a listing was sold. The sale only counts once the buyer has confirmed it.
+ */
 export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogProps) {
   const [priceText, setPriceText] = useState(String(listing.price))
   const [transactionType, setTransactionType] = useState('meetup')
@@ -40,7 +42,8 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
     onMutate: pageSignal,
     onSuccess: async (earlierSale, _terms, signal) => {
       dismiss()
-      // The sale of an earlier attempt may have another buyer and price than the form.
+      // If an earlier attempt has already recorded the sale, shows that one, since its buyer and price may
+      // differ from the form's.
       if (earlierSale && !signal.aborted)
         await navigate({ to: '/sale-confirmation/$id', params: { id: earlierSale } })
       return refresh()
@@ -48,7 +51,10 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
     onError: (error) => toast.error(error.message || 'Failed to mark as sold'),
   })
 
-  /** Notes are about one buyer; price and type are about the item. */
+  /**
+   * Clears the notes, too, since they are about the buyer. The price and the type are about the item, and
+   * stay.
+   */
   function forgetBuyer() {
     setBuyer(null)
     setNotes('')

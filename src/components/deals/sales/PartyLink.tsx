@@ -1,7 +1,7 @@
 import { Link } from '@tanstack/react-router'
 import type { Sale } from '@/lib/deals/sales/sale-queries'
 
-/** The other party of a sale, who may have left since. */
+/** A link to the other party of a sale, or plain text if their account no longer exists. */
 export function PartyLink({ party }: { party: Sale['seller'] }) {
   if (!party) return '@User'
   return (

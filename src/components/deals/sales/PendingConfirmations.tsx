@@ -16,7 +16,7 @@ import { SoldItemLink } from './SoldItemLink'
 
 const PRICE_REPORT = { placeholder: 'What was wrong with this transaction?', rows: 2, submitLabel: 'Submit' }
 
-/** Sales that wait for an answer: first those where the user is the buyer, then those where they sold. */
+/** Sales that wait for the buyer's answer: first the user's purchases, then their own sales. */
 export function PendingConfirmations({ userId }: { userId: string }) {
   return (
     <div className="grid grid-cols-1 gap-5">

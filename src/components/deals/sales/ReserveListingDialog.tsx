@@ -25,11 +25,12 @@ type ReserveListingDialogProps = {
   onOpenChange: (open: boolean) => void
 }
 
-/** Holds a listing for a while, or changes the hold that it has. */
+/** The form to reserve a listing for a while, or to change its current reservation. */
 export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveListingDialogProps) {
   const [form, setForm] = useState(() => startReservationForm(listing, Date.now()))
   const [heldUntil, setHeldUntil] = useState(listing.reserved_until)
-  // A new hold resets the form, but not while it is open: the hold may come from this form's first attempt.
+  // A new reservation resets the form, but not while the form is open: its own earlier attempt may have
+  // created the reservation.
   if (!open && heldUntil !== listing.reserved_until) {
     setHeldUntil(listing.reserved_until)
     setForm(startReservationForm(listing, Date.now()))

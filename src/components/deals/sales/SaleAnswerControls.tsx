@@ -13,11 +13,11 @@ type SaleAnswerControlsProps = {
   saleId: string
   confirmLabel?: string
   rejectedText?: string
-  /** Without it a wrong price can't be reported here. */
+  /** If omitted, the buyer can't report an incorrect price here. */
   report?: ReportWording
 }
 
-/** The buyer's buttons for a sale that waits for an answer. One click sends it. */
+/** The buttons with which the buyer confirms or rejects a sale. A single click sends the answer. */
 export function SaleAnswerControls({
   saleId,
   confirmLabel = 'Confirm',

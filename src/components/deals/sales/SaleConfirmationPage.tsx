@@ -25,7 +25,7 @@ function OpenedSale({ id, userId }: { id: string; userId: string }) {
   return sale === null ? <SaleNotFound /> : <PageSpinner />
 }
 
-/** Visitors can't read any sale, so it may well exist. */
+/** Asks visitors to log in, since the sale may exist although they can't read it. */
 function SaleNotFound({ isVisitor = false }: { isVisitor?: boolean }) {
   return (
     <EmptyState

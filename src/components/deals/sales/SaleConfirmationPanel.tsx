@@ -17,7 +17,7 @@ const HEADINGS = {
   pending: { icon: TriangleAlertIcon, colour: 'text-warn', text: 'Sold · awaiting buyer confirmation' },
 }
 
-/** The sale of a listing, or of one of its copies, for those who may read it: its two parties and staff. */
+/** The sale of a listing, or of one of its copies. Only its two parties and staff can see it. */
 export function SaleConfirmationPanel({ listingId, userId }: { listingId: string; userId: string }) {
   const { data: sale } = useQuery(listingSaleQuery(listingId, userId))
   if (!sale) return null

@@ -95,7 +95,10 @@ function SaleHeading({ sale, isBuyer }: { sale: Sale; isBuyer: boolean }) {
   )
 }
 
-/** Where the listing is gone or hidden, the buyer still has to know what they are asked about. */
+/**
+ * The sold item. If its listing is gone or hidden, the sale's own title is shown, so that the buyer still
+ * knows what they are asked about.
+ */
 function ItemTile({ sale }: { sale: Sale }) {
   const item = itemOf(sale)
   const { title, game, category } = item ?? sale

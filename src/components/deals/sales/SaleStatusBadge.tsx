@@ -7,7 +7,7 @@ const FACES = [
   { status: 'rejected', icon: CircleXIcon, tone: 'bad', text: 'Disputed' },
 ] as const
 
-/** The buyer's answer to a sale; nothing where there is no sale. */
+/** The buyer's answer to a sale. Hidden if there is no sale. */
 export function SaleStatusBadge({ status }: { status: string | null }) {
   const face = FACES.find((candidate) => candidate.status === status)
   if (!face) return null

@@ -51,7 +51,7 @@ export function DeckBuilderPage() {
           <DeckChecks builder={builder} />
           <BuilderStats stats={builder.stats} />
           <DeckEntries builder={builder} />
-          {/* The key makes each deck decide anew whether the panel starts open. */}
+          {/* The key remounts the panel for each deck, which determines whether the panel starts open. */}
           <BrowseCards key={builder.deck.id} builder={builder} />
           <BuilderBar builder={builder} />
         </TabPanel>

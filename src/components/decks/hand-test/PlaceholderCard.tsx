@@ -17,7 +17,7 @@ const BORDERS = {
   unknown: 'border-gold/45',
 }
 
-/** On the narrowest phones a role and the position fit side by side only in smaller letters. */
+/** On the narrowest phones, a role and the position only fit side by side in smaller letters. */
 const CORNER_BADGE = 'whitespace-nowrap px-1 max-[22rem]:px-0.5 max-[22rem]:text-[0.5625rem]'
 
 /**

@@ -14,7 +14,10 @@ import { PasteDeck } from './PasteDeck'
 
 type LoadDeckDialogProps = DeckLoaders & { open: boolean; onOpenChange: (open: boolean) => void }
 
-/** Lets the user choose a deck, passes that to its opener, and closes. It loads nothing itself. */
+/**
+ * Lets the user choose a deck, passes it to the matching handler, and closes. It doesn't load the deck
+ * itself.
+ */
 export function LoadDeckDialog({ open, onOpenChange, ...loaders }: LoadDeckDialogProps) {
   const { user } = useAuth()
   const lists = useDeckLists(open, user?.id)

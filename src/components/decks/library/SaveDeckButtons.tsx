@@ -9,7 +9,7 @@ import { type LoadedDeck, SaveDeckDialog } from './SaveDeckDialog'
 export function SaveDeckButtons(deck: LoadedDeck) {
   const { user, isAdmin } = useAuth()
   const [visibility, setVisibility] = useState<DeckVisibility>()
-  // Stored here, to be proposed again when the dialog is next opened.
+  // Stored here, so that the dialog suggests the same details when it is next opened.
   const [details, setDetails] = useState({ format: 'OP', notes: '' })
 
   function start(chosen: DeckVisibility) {

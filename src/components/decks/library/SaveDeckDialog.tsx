@@ -71,7 +71,8 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
       format: details.format,
       notes: details.notes.trim() || null,
     }
-    // `onClose` isn't called if the dialog was closed meanwhile: it may be open again by then.
+    // If this dialog was closed in the meantime, `onClose` isn't called, so it can't close one that was
+    // opened later.
     save.mutate(fields, { onSuccess: onClose })
   }
 

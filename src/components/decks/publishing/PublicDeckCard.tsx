@@ -13,7 +13,7 @@ type PublicDeckCardProps = { deck: SavedDeck; onClone: (tool?: DeckTool) => Prom
 export function PublicDeckCard({ deck, onClone }: PublicDeckCardProps) {
   const [running, setRunning] = useState<'clone' | DeckTool | null>(null)
 
-  // Stays busy until the tool has loaded: another click would only save another copy.
+  // The button stays busy until the tool has loaded, since another click would save another copy.
   async function clone(tool?: DeckTool) {
     setRunning(tool ?? 'clone')
     await onClone(tool)

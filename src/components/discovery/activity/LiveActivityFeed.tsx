@@ -29,7 +29,9 @@ const KINDS: Record<ActivityItem['kind'], { label: string; icon: LucideIcon; ton
   lf: { label: 'New LF', icon: HandIcon, tone: 'text-info' },
 }
 
-/** Without a `limit` it shows up to 30 rows, in a box that scrolls. */
+/**
+ * The latest activity in the marketplace. Without a `limit`, it shows up to 30 rows in a box that scrolls.
+ */
 export function LiveActivityFeed({ limit, showViewAll = false }: { limit?: number; showViewAll?: boolean }) {
   const { rows, isLoading } = useActivityRows()
   const now = Date.now()
@@ -73,7 +75,7 @@ export function LiveActivityFeed({ limit, showViewAll = false }: { limit?: numbe
           )}
         </FeedRows>
       )}
-      {/* Loads the large code for live changes only when the feed is visible, not when it is near. */}
+      {/* Only loads the large module for live changes once the feed is visible, not when it is near. */}
       <div className="pointer-events-none absolute inset-0 grid">
         <LazyMount rootMargin="0px" placeholder={null}>
           <LiveChanges />
@@ -100,7 +102,7 @@ function ActivityRow({ item, now }: { item: ActivityItem; now: number }) {
         <span className={cn('grid size-8 shrink-0 place-items-center rounded-full bg-current/13', tone)}>
           <Icon aria-hidden className="size-4" />
         </span>
-        {/* Two lines on a phone, where one would cut off every amount. The age stands in the first. */}
+        {/* Two lines on phones, where one would cut off every amount. The first includes the age. */}
         <span className="flex min-w-0 flex-1 flex-col text-sm sm:flex-row sm:gap-1.5 sm:text-md">
           <b className="shrink-0 font-semibold">{label}</b>{' '}
           <span className="flex min-w-0 gap-1 text-ink-soft">

@@ -12,7 +12,7 @@ import { labelOf } from '@/lib/listings/labels'
 export function ActiveFilters({ onClearAll }: { onClearAll: () => void }) {
   const { search, change } = useBrowseSearch()
   const place = useRef<HTMLDivElement>(null)
-  // The clicked button disappears. Without this, the keyboard focus would start over at the top of the page.
+  // The clicked button disappears. Without this, keyboard focus would jump back to the top of the page.
   const keepFocus = () => place.current?.focus({ preventScroll: true })
 
   const texts: Partial<Record<keyof BrowseSearch, string | undefined>> = {

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { marketplaceActivityQuery } from '@/lib/discovery/browse/marketplace-activity'
 
-/** Counts that show how busy the marketplace is. Hidden if nothing happens. */
+/** Counts that show how busy the marketplace is. Hidden if all of them are 0. */
 export function ActivityStrip({ game }: { game?: string }) {
   const { data, isPending } = useQuery(marketplaceActivityQuery(game))
   // Reserves the space while the counts load, so that nothing jumps.

@@ -14,7 +14,7 @@ import { SortRow } from './SortRow'
 export function BrowsePage() {
   const { search, change, clear } = useBrowseSearch()
   const [text, setText] = useUrlText(search.q ?? '', (q) => change({ q: q || undefined }))
-  // Stored here, not in the filter sheet, so that closing that right after typing loses nothing.
+  // Stored here, not in the filter sheet, so that closing the sheet right after typing doesn't lose the text.
   const [seller, setSeller] = useUrlText(search.seller ?? '', (name) => change({ seller: name || undefined }))
 
   useEffect(() => {

@@ -10,16 +10,13 @@ import { browseListingsQuery, PAGE_SIZE } from '@/lib/discovery/browse/browse-qu
 import { countActiveFilters } from '@/lib/discovery/browse/browse-search'
 import { useBrowseSearch } from '@/lib/discovery/browse/use-browse-search'
 
-/**
- * The listings, below a line with their number. `body` replaces only the listings: the line still counts
- * them.
- */
+/** The listings, below a line with their number. `body` replaces the listings, but not that line. */
 export function BrowseResults({ body }: { body?: ReactNode }) {
   const { search } = useBrowseSearch()
   const listings = useInfiniteQuery(browseListingsQuery(search))
   const pages = listings.data?.pages ?? []
-  // Drops duplicates: a bump while the user scrolls moves the other listings, so that a later page repeats
-  // some.
+  // Drops duplicates: if a listing is bumped while the user scrolls, the others move down, and the next page
+  // repeats some.
   const items = [...new Map(pages.flat().map((item) => [item.id, item])).values()]
   const mayHaveMore = pages.at(-1)?.length === PAGE_SIZE
   const count = `${items.length}${mayHaveMore ? '+' : ''} ${items.length === 1 ? 'result' : 'results'}`
@@ -58,7 +55,7 @@ export function BrowseResults({ body }: { body?: ReactNode }) {
       {(items.length > 0 || !listings.isError) && (
         <div
           aria-busy={listings.isPlaceholderData}
-          // Only slow requests are visible: the old tiles fade a little until the new ones have loaded.
+          // Fades the old tiles a little until the new ones have loaded, but only if that takes a while.
           className="transition-opacity aria-busy:opacity-60 aria-busy:delay-200"
         >
           <ListingGrid

@@ -19,7 +19,7 @@ export type FilterSheetProps = {
   onClearAll: () => void
 }
 
-/** Every filter takes effect as it is chosen; closing the sheet changes nothing. */
+/** A sheet with all filters. Each takes effect immediately, not when the sheet closes. */
 export function FilterSheet({ seller, onSellerChange, onClearAll }: FilterSheetProps) {
   const { search, change } = useBrowseSearch()
   return (
@@ -106,7 +106,7 @@ type FilterChipsProps = {
   onChange: (value: string | undefined) => void
 }
 
-/** Chips for one choice out of a few. A click on the chosen one clears it. */
+/** Chips to choose one of a few options. Clicking the chosen one clears it. */
 function FilterChips({ label, options, value, onChange }: FilterChipsProps) {
   return (
     <Field label={label}>
@@ -154,5 +154,5 @@ function PriceField({ label, value, onChange }: PriceFieldProps) {
   )
 }
 
-/** Returns an amount as it is in the URL, and an empty text for anything else. */
+/** Returns a typed amount in the URL's format, or an empty string if it isn't valid. */
 const toBound = (text: string) => String(readTypedAmount(text) ?? '')

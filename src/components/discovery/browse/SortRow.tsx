@@ -26,7 +26,7 @@ export function SortRow() {
   )
 }
 
-/** A select that looks like the chips beside it: the browser's own control lies over a chip, invisibly. */
+/** A select that looks like the chips next to it: the native control is invisible, on top of a chip. */
 function SortMenu({ value, onChange }: { value: BrowseSort; onChange: (sort: BrowseSort) => void }) {
   return (
     <div className="relative shrink-0 rounded-full has-focus-visible:outline-2 has-focus-visible:outline-gold has-focus-visible:outline-offset-2">

@@ -15,11 +15,11 @@ type HRowProps = {
   icon: LucideIcon
   items?: readonly ListingCardData[]
   loading?: boolean
-  /** Where "See all" leads. */
+  /** The page that "See all" opens. */
   href?: RowLink
 }
 
-/** Listings side by side, under a title; nothing when there are none. */
+/** Listings side by side under a title. Hidden if there are none. */
 export function HRow({ items = [], loading = false, ...heading }: HRowProps) {
   return (
     <StripShell {...heading} loading={loading} empty={items.length === 0}>

@@ -146,8 +146,8 @@ function ForYou() {
 }
 
 /**
- * Returns when the last 24 hours and 7 days started, counted from the last full hour. Within an hour, the
- * queries therefore find their rows in the cache.
+ * Returns the times 24 hours and 7 days before the last full hour. They stay the same for an hour, so that
+ * queries that use them can be cached.
  */
 function startsOfPeriods() {
   const hour = startOfStep(Date.now(), HOUR)

@@ -16,7 +16,7 @@ const MAX_ITEMS = 16
 export function NewArrivals() {
   const listings = useListings({ orderBy: 'created_at', limit: 12 })
   const auctions = useQuery(tickerAuctionsQuery())
-  // Waits for both, since the band would jump if its items changed while it moves.
+  // Waits for both queries, since the band would jump if its items changed while it moves.
   if (listings.isPending || auctions.isPending) return <div className={bandClass} />
 
   const items: TickerItem[] = [
@@ -28,8 +28,8 @@ export function NewArrivals() {
 }
 
 /**
- * A band of new items that moves by endlessly. It stops under the pointer, and while an item has the keyboard
- * focus: the band then scrolls to that.
+ * A band of new items that scrolls endlessly. It stops under the pointer, and while an item has keyboard
+ * focus, which also scrolls the item into view.
  */
 export function NewArrivalsTicker({ items }: { items: readonly TickerItem[] }) {
   if (items.length === 0) return null

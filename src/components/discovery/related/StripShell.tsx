@@ -11,9 +11,9 @@ export type RowLink = { to: string; search?: Record<string, string | undefined> 
 type FeedSectionProps = {
   title: string
   icon: LucideIcon
-  /** Where "See all" leads. */
+  /** The page that "See all" opens. */
   href?: RowLink
-  /** Shown instead of "See all". */
+  /** Shown if there is no `href`. */
   aside?: ReactNode
   children: ReactNode
 }
@@ -50,7 +50,7 @@ type StripShellProps = Omit<FeedSectionProps, 'aside'> & {
   skeleton?: ReactNode
 }
 
-/** Tiles side by side under a title; nothing when there are none. Its children are `StripTile`s. */
+/** Tiles side by side under a title. Hidden if there are none. Its children are `StripTile`s. */
 export function StripShell({ loading, empty, skeleton, children, ...heading }: StripShellProps) {
   if (!loading && empty) return null
   return (

@@ -14,7 +14,7 @@ import { SaveSearchDialog } from './SaveSearchDialog'
 
 type SaveSearchButtonProps = {
   type: SavedSearchType
-  /** The page's filters, by the names of the columns that they filter. */
+  /** The page's filters, by the names under which they are saved. */
   filters: PageFilters
   defaultName?: string
 }
@@ -25,8 +25,8 @@ export function SaveSearchButton({ type, filters, defaultName }: SaveSearchButto
   const wanted = keepSetFilters(filters)
   const { data: savedId } = useQuery(savedSearchExistsQuery(user?.id, type, wanted))
 
-  // An open dialog must stay: after an error, the search may turn out to be saved, but the form keeps its
-  // input.
+  // Doesn't replace an open dialog: after an error, the search may turn out to be saved, but the user's input
+  // has to stay.
   if (savedId && !isOpen) {
     return (
       <Button asChild size="sm" variant="ghost" className="text-good inset-ring-good/45 hover:bg-good/10">

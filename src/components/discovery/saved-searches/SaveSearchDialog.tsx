@@ -35,8 +35,8 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
   const save = useSaveRow({
     mutationFn: (search: NewSavedSearch, row) => saveSearch(row, search),
     success: (_result, { notify }) => (notify ? "Saved — we'll alert you on matches" : 'Search saved'),
-    // The form stays busy until these are refetched: the page would offer to save the same search again, and
-    // each saved one sends its own alerts.
+    // The form stays busy until both queries are refetched. Otherwise, the page would offer to save the same
+    // search again, and the user would get each alert twice.
     onSuccess: () =>
       Promise.all(
         ['saved-searches', 'saved-search-exists'].map((name) =>

@@ -13,7 +13,7 @@ type EcosystemSearchBarProps = {
   placeholder?: string
   className?: string
   autoFocus?: boolean
-  /** Only used when the box is mounted. */
+  /** The initial text. A later change doesn't replace the text in the box. */
   initialQuery?: string
 }
 
@@ -64,8 +64,8 @@ export function EcosystemSearchBar({
           autoFocus={autoFocus}
           maxLength={120}
           value={text}
-          // `autoFocus`, which may happen late, must not cover the page's results with suggestions for the
-          // same text.
+          // Stays closed for the initial text: `autoFocus` may take effect late, and would cover the page's
+          // results with suggestions for the same text.
           onFocus={() => setIsOpen(text !== initialQuery)}
           onClick={() => setIsOpen(true)}
           onValueChange={(typed) => {

@@ -14,7 +14,7 @@ export function SearchPage() {
   return (
     <>
       <h1>Search</h1>
-      {/* The key makes the box follow the URL, also when the user goes back. */}
+      {/* The key resets the box when the URL changes, for example when the user goes back. */}
       <EcosystemSearchBar
         key={q}
         autoFocus

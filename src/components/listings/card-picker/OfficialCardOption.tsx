@@ -34,7 +34,7 @@ export function OfficialCardOption({ id, game, card, isActive, isPicked, onPick 
         isPicked && 'bg-gold/10',
         isActive && 'bg-ink/9',
       )}
-      // Keeps the focus in the search box, and so a phone's keyboard open.
+      // Keeps focus in the search box, so that a phone's keyboard stays open.
       onMouseDown={(event) => event.preventDefault()}
       onClick={onPick}
     >

@@ -54,7 +54,7 @@ export function OfficialCardPicker({
       picker.current?.scrollIntoView({ block: 'start', behavior: 'smooth' })
   }, [isMobile, isOpen, isAnswered])
 
-  // After removing a card, the user wants to choose another one.
+  // Focuses the search box after a card was removed, so that the user can choose another one.
   const hadCard = useRef(false)
   useEffect(() => {
     if (hadCard.current && !selectedCode) input.current?.focus()

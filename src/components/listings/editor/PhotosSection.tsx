@@ -13,7 +13,7 @@ export function PhotosSection({ photos }: { photos: ListingEdit['photos'] }) {
   const list = useRef<HTMLUListElement>(null)
 
   function remove(id: string) {
-    // The focused button disappears with the photo.
+    // Moves focus to the list, since the focused button disappears with the photo.
     list.current?.focus()
     photos.remove(id)
   }

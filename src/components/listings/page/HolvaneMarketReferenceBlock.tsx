@@ -3,7 +3,7 @@ import { formatVariantLabel } from '@/lib/catalogue/cards/price-labels'
 import { formatPhpEstimate, formatSourceAmount } from '@/lib/catalogue/market-reference/market-reference'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 
-/** The card's price outside this marketplace, from when the seller linked it. */
+/** The card's price outside this marketplace, which the seller attached to the listing. */
 export function HolvaneMarketReferenceBlock({ listing }: { listing: ListingRecord }) {
   const pesos = formatPhpEstimate(listing.market_reference_php)
   const source = formatSourceAmount(

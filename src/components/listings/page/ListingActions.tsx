@@ -46,7 +46,8 @@ export function ListingActions({ listing, isSeller }: { listing: ListingRecord; 
 }
 
 function SellerButtons({ listing }: { listing: ListingRecord }) {
-  // Doesn't check the status, since a listing that is sold before its approval keeps it.
+  // Checks `sold_at`, since the status of a listing that is sold before its approval doesn't change to
+  // "sold".
   if (listing.sold_at) return null
   return (
     <>
@@ -100,7 +101,8 @@ function SaveButton({ listingId }: { listingId: string }) {
 
 function QueueButton({ listingId }: { listingId: string }) {
   const { isOn, toggle } = useListingMark('listing_interest', listingId)
-  // Disabled until the profile has loaded: only that tells whether the reservation is the member's own.
+  // Disabled until the profile has loaded, which is needed to tell whether the reservation is the member's
+  // own.
   const { loading } = useAuth()
   return (
     <Button variant={isOn ? 'plain' : 'ghost'} aria-pressed={isOn} disabled={loading} onClick={toggle}>

@@ -26,7 +26,7 @@ import {
 } from '@/lib/listings/page/listing-facts'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 
-/** Everything that the seller filled in, from the card to the courier. */
+/** The details that the seller filled in, from the card to the courier, and the product's verified sales. */
 export function ListingFacts({ listing }: { listing: ListingRecord }) {
   return (
     <div className="-mt-3">

@@ -133,7 +133,7 @@ function Frame({ children }: { children: ReactNode }) {
 function Slide({ src, alt, priority = false }: { src: string; alt: string; priority?: boolean }) {
   return (
     <span className="relative isolate block overflow-hidden">
-      {/* A copy of a few pixels: first the photo's placeholder, then the colour of the space beside it. */}
+      {/* A tiny, blurred copy: first the photo's placeholder, then the background beside the photo. */}
       <span
         aria-hidden
         style={{ backgroundImage: `url(${JSON.stringify(lqipUrl(src))})` }}

@@ -4,7 +4,7 @@ import { isPricedByReference } from '@/lib/listings/page/auto-pricing'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 import { MarketLinkedSellerStatus } from './MarketLinkedSellerStatus'
 
-/** Says that the price follows the market. Only the seller sees how. */
+/** Says that the price follows the market. Sellers also see the limits and the state of the updates. */
 export function MarketLinkedPrice({ listing, isSeller }: { listing: ListingRecord; isSeller: boolean }) {
   const { pricing_mode, market_link_status, market_link_percentage: percentage } = listing
   if (pricing_mode !== 'market_linked' || market_link_status !== 'active') return null

@@ -7,7 +7,10 @@ import { toast } from '@/lib/base/toast'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 import { useIsHolder } from '@/lib/listings/page/use-is-holder'
 
-/** Opens the chat with the seller. On a reserved listing the first tap only warns. */
+/**
+ * Opens the chat with the seller. If the listing is reserved for somebody else, the first tap only shows a
+ * warning.
+ */
 export function MessageLink({ listing }: { listing: ListingRecord }) {
   const { id, seller_id, status } = listing
   const isHolder = useIsHolder(listing)

@@ -13,7 +13,7 @@ import {
 } from '@/lib/listings/page/listing-page-queries'
 import { NoSimilarEcosystemActions } from './NoSimilarEcosystemActions'
 
-/** Members who look for the item, similar listings and auctions, and past sales. */
+/** LF posts for the item, similar listings and auctions, and past sales. */
 export function MoreListings({ listing }: { listing: ListingRecord }) {
   const { category, game } = listing
   const { data: similar = [], isSuccess } = useQuery(similarListingsQuery(listing))

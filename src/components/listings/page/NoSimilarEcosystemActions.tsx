@@ -11,7 +11,7 @@ export function NoSimilarEcosystemActions({
 }: {
   listing: ListingRecord
 }) {
-  // Without the language: a card this rare may only have been sold in another one.
+  // The links omit the language, since a card this rare may only have been sold in another one.
   const links = findCardLinks({ game, set_name, card_number, title, card_id, print })
   return (
     <Section title="No other active listings yet" className="mt-8">

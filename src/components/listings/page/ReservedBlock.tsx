@@ -10,7 +10,7 @@ import { interestCountQuery, type ListingRecord } from '@/lib/listings/page/list
 import { useIsHolder } from '@/lib/listings/page/use-is-holder'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 
-/** Shows for whom and how long a listing is reserved, and what others can do meanwhile. */
+/** Shows for whom and how long a listing is reserved, and what others can do in the meantime. */
 export function ReservedBlock({ listing, isSeller }: { listing: ListingRecord; isSeller: boolean }) {
   const { reserved_for_username, reserved_until, reserved_note } = listing
   const isHolder = useIsHolder(listing)

@@ -4,9 +4,9 @@ import { useMounted } from '@/lib/base/use-mounted'
 const SETTLE_MS = 150
 
 /**
- * A row of slides that the browser itself scrolls and snaps. To make it endless, a copy of the last slide is
- * before the first, and one of the first after the last. A user who reaches a copy is moved to the slide
- * itself.
+ * A row of slides, which the browser itself scrolls and snaps. To make it endless, a copy of the last slide
+ * is before the first, and a copy of the first is after the last. When the user reaches a copy, the carousel
+ * jumps to the original.
  */
 export function useCarousel(count: number) {
   const track = useRef<HTMLDivElement>(null)
@@ -22,7 +22,8 @@ export function useCarousel(count: number) {
   const keepPlace = useEffectEvent(() => scrollToPlace(active + lead, 'instant'))
   useLayoutEffect(() => {
     if (!isLooping || !track.current) return
-    // Also called for the initial size, before the first paint, which moves the copy out of sight.
+    // The observer also reports the initial size, before the first paint, and so the first copy is never
+    // seen.
     const observer = new ResizeObserver(keepPlace)
     observer.observe(track.current)
     return () => observer.disconnect()

@@ -14,7 +14,7 @@ type PhotoPickProps = {
   children: ReactNode
 }
 
-/** An area that opens the photo picker; other files are left out. */
+/** An area that opens the photo picker. Files that aren't photos are ignored. */
 export function PhotoPick({ label, multiple, required, onPick, className, children }: PhotoPickProps) {
   const check = usePhotoCheck(onPick)
   const take = ({ currentTarget: input }: ChangeEvent<HTMLInputElement>) => check(takePhotos(input))

@@ -58,7 +58,10 @@ export function PhotoTile({
   )
 }
 
-/** Keeps the keyboard focus when disabled, which happens to the button that has moved a photo to the end. */
+/**
+ * A button that keeps keyboard focus when it becomes disabled, for example after it has moved a photo to the
+ * end.
+ */
 function TileButton({
   label,
   disabled = false,

@@ -33,7 +33,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
   const camera = useRef<HTMLInputElement>(null)
   const gallery = useRef<HTMLInputElement>(null)
   const list = useRef<HTMLUListElement>(null)
-  /** The id of the photo that the next chosen one replaces, or `null` to add that. */
+  /** The id of the photo to replace with the chosen one, or `null` to add the chosen one. */
   const replaced = useRef<string | null>(null)
   /** Blocks a second tap, since the phone's camera takes a moment to open. */
   const isCameraOpening = useRef(false)
@@ -43,7 +43,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
 
   const check = usePhotoCheck<string | null>((chosen, oldId) => {
     const [first] = chosen
-    // The old photo may have been moved or removed meanwhile.
+    // The old photo may have been moved or removed in the meantime.
     const at = photos.findIndex(({ id }) => id === oldId)
     if (!oldId) onChange(addPhotos(photos, chosen, category, max))
     else if (first && at !== -1) onChange(replacePhoto(photos, at, first))
@@ -66,7 +66,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
     check(takePhotos(currentTarget), replaced.current)
 
   function remove(at: number) {
-    // The focused button disappears with the photo.
+    // Moves focus to the list, since the focused button disappears with the photo.
     list.current?.focus()
     onChange(removePhoto(photos, at, category))
     setNews('Photo removed')

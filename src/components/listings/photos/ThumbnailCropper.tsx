@@ -17,8 +17,8 @@ type CropperFormProps = {
   sources: readonly CropSource[]
   initialIndex?: number
   /**
-   * Called with a JPEG of 800 × 800 pixels and the index of its photo. The dialog closes when that has
-   * finished.
+   * Called with a JPEG of 800 × 800 pixels and the index of its photo. The dialog closes when the returned
+   * promise resolves.
    */
   onSave: (image: Blob, index: number) => unknown
 }
@@ -65,7 +65,7 @@ function CropperForm({
         await cropSquare(source.src, findFramedSquare(photo, frame.current.clientWidth, view)),
         index,
       )
-      // Not if this dialog was closed meanwhile: the next one may be open by now.
+      // If this dialog was closed in the meantime, `onClose` could close one that was opened later.
       if (frame.current) onClose()
     } catch (error) {
       console.error('The thumbnail was not saved:', error)

@@ -4,7 +4,7 @@ import { toast } from '@/lib/base/toast'
 /** Returns the photos that were just chosen in a file picker. */
 export function takePhotos(input: HTMLInputElement): File[] {
   const files = [...(input.files ?? [])]
-  // Otherwise, choosing the same file again would cause no event.
+  // Otherwise, choosing the same file again wouldn't fire a `change` event.
   input.value = ''
   return keepPhotos(files)
 }

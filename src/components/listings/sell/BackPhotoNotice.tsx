@@ -5,7 +5,7 @@ import { type ListingPhoto, missingRoles } from '@/lib/listings/photos/listing-p
 type BackPhotoNoticeProps = { photos: readonly ListingPhoto[]; category: string; onAdd: () => void }
 
 /**
- * Asks for a photo of the back. Only the category tells that it is needed, and that is chosen after the
+ * Asks for a photo of the back. Whether it is needed depends on the category, which is chosen after the
  * photos.
  */
 export function BackPhotoNotice({ photos, category, onAdd }: BackPhotoNoticeProps) {

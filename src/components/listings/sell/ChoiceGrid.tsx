@@ -7,7 +7,7 @@ type ChoiceGridProps = {
   onPick: (value: string) => void
 }
 
-/** The one question of a step, answered with one tap. */
+/** The only question of a step, which the seller answers with a single tap. */
 export function ChoiceGrid({ label, choices, value, onPick }: ChoiceGridProps) {
   return (
     <fieldset aria-label={label} className="grid grid-cols-2 gap-2.5">

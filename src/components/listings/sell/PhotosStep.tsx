@@ -7,8 +7,9 @@ import type { ListingPhotosState } from '@/lib/listings/photos/use-listing-photo
 type PhotosStepProps = {
   state: ListingPhotosState
   category: string
-  /** For the preview of the tile. */
+  /** The listing's title, for the preview of its tile. */
   title: string
+  /** The listing's price, for the preview of its tile. */
   price: string
 }
 

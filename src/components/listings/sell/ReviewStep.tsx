@@ -43,7 +43,7 @@ export function ReviewStep({ sell: { form, defaults }, pictures }: ReviewStepPro
         ))}
       </dl>
       {findReference(form) && (
-        // Only displayed here: the reference by which the price was set must not change any more.
+        // Read-only, since the price may be based on this reference, which must not change any more.
         <MarketReferenceCard
           variant="compact"
           game={form.game}

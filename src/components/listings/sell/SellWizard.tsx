@@ -34,7 +34,7 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
   const { key, label, icon: Icon } = STEPS[step]!
   const missing = findMissing(key, sell.form, pictures)
 
-  // Moves the focus to the heading of each new step, where screen readers and the keyboard then continue.
+  // Moves focus to the heading of each new step, so that screen readers and the keyboard continue there.
   const heading = useRef<HTMLHeadingElement>(null)
   const shownStep = useRef(step)
   useEffect(() => {
@@ -98,7 +98,8 @@ function StepContent({ step, sell, pictures }: StepContentProps) {
 
   function pickCategory(category: string) {
     change((form) => setByHand(form, 'category', category))
-    // The roles depend on the category: a card's second photo is its back, and no longer an extra.
+    // The roles depend on the category: for a card, the second photo shows its back; for other items, it is
+    // an extra.
     pictures.onPhotosChange(assignRoles(pictures.photos, category))
   }
 

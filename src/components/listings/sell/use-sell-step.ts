@@ -15,9 +15,9 @@ declare module '@tanstack/react-router' {
 export function useSellStep(): [step: number, goTo: (step: number) => void] {
   const router = useRouter()
   const navigate = useNavigate()
-  // `null` while the next page loads, when the URL is that page's already. The wizard then stays at its last
-  // step, instead of showing the first one again after the listing was submitted. Routes match in any case,
-  // so /Sell is valid, too.
+  // `null` while the next page loads, since the URL is already that page's. The wizard then stays at its last
+  // step, instead of showing the first one again after the listing was submitted. Routes are
+  // case-insensitive, so /Sell is valid, too.
   const inAddress = useLocation({
     select: ({ pathname, state }) => (pathname.toLowerCase() === '/sell' ? (state.sellStep ?? 0) : null),
   })
@@ -27,7 +27,7 @@ export function useSellStep(): [step: number, goTo: (step: number) => void] {
   const step = Math.min(inHistory, furthest)
 
   // After a reload, and when the user comes back after submitting, the wizard starts again at its first
-  // history entry: from any other, Back would lead through steps that no longer exist.
+  // history entry. From any other entry, Back would lead through steps that no longer exist.
   const [entriesToDrop] = useState(inHistory)
   useEffect(() => {
     if (entriesToDrop > 0) router.history.go(-entriesToDrop)

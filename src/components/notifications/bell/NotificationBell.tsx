@@ -33,7 +33,7 @@ export function NotificationBell() {
             <BellIcon />
           </IconButton>
         </PopoverTrigger>
-        {/* Beside the button: text inside it would have to be part of its name. */}
+        {/* Outside the button: visible text inside would have to be part of its accessible name. */}
         <CountBadge count={unread} className="top-1 right-1" />
         <span id={countId} hidden>
           {unread} unread

@@ -7,7 +7,10 @@ import { useWorkbench } from '@/lib/notifications/push-debug/use-workbench'
 import { BridgeSections } from './BridgeSections'
 import { DeliverySections } from './DeliverySections'
 
-/** A developer's workbench for push on phones. Every test acts only on the user's own rows and devices. */
+/**
+ * A developer's workbench for push notifications on phones. Every test only affects the user's own rows and
+ * devices.
+ */
 export function PushDebug() {
   const { findings, running, guard } = useWorkbench()
   const token = useSyncExternalStore(subscribePushDebug, getCurrentPushToken, () => null)

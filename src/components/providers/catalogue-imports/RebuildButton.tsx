@@ -4,7 +4,7 @@ import { Button } from '@/components/ui/button'
 
 type RebuildButtonProps = { label: string; isFetching: boolean; refreshes: QueryKey }
 
-/** Refetches all queries under a key. */
+/** Marks all queries under a key as stale, and refetches those in use. */
 export function RebuildButton({ label, isFetching, refreshes }: RebuildButtonProps) {
   const queryClient = useQueryClient()
   return (

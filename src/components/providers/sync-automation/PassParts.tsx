@@ -9,7 +9,7 @@ import { formatTime } from '../cells'
 import { FactBox } from '../FactBox'
 import { Field } from './SyncSection'
 
-// Parts that the Pokémon lanes and Riftbound share.
+// Components that the Pokémon lanes and Riftbound share.
 
 export const PRICE_INTERVAL_OPTIONS: [(typeof PRICE_INTERVAL)[number], string][] = [
   ['off', 'Off'],
@@ -140,7 +140,7 @@ const OUTCOME: Column<SetOutcome> = {
 
 type LastRunProps = { title: string; record: PassRecord; columns: Column<SetOutcome>[] }
 
-/** The sets of the last pass. Hidden if it tried none. The status is shown after the given columns. */
+/** The sets that the last pass tried to import. Hidden if there are none. The status column comes last. */
 export function LastRun({ title, record, columns }: LastRunProps) {
   if (!record.sets?.length) return null
   return (

@@ -13,11 +13,11 @@ export function StatusPill({ state }: { state: SyncState }) {
 
 type SyncSectionProps = {
   title: string
-  /** Missing while it is unknown. */
+  /** Omitted while the state is unknown. */
   state?: SyncState
   description?: string
   actions?: ReactNode
-  /** Makes it a part of a card, not a separate card. */
+  /** Whether the section is a part of a card, instead of a card itself. */
   isInner?: boolean
   children: ReactNode
 }
@@ -53,7 +53,9 @@ export function Fields({ children }: { children: ReactNode }) {
   return <dl className="grid grid-cols-2 gap-2 md:grid-cols-4">{children}</dl>
 }
 
-/** A control or a value. Phones have no tooltip, so only wide screens cut a value to one line. */
+/**
+ * A labelled control or value. Long values are only cut off on wide screens, since phones have no tooltips.
+ */
 export function Field({
   label,
   value,
@@ -86,7 +88,7 @@ type ChoiceProps<Value> = {
   onChange: (value: Value) => void
 }
 
-/** A small select. If the saved value is not among the options, it shows no choice. */
+/** A small select. If the saved value isn't among the options, none is selected. */
 export function Choice<Value extends string>({ label, value, options, onChange }: ChoiceProps<Value>) {
   return (
     <SmallSelect aria-label={label} value={value} onChange={(event) => onChange(event.target.value as Value)}>

@@ -15,7 +15,7 @@ import { consoleRateQuery, saveRate, syncRate } from '@/lib/providers/yuyutei/sh
 
 type ExchangeRateCardProps = { title: string; note: string; showsLastError?: boolean }
 
-/** The yen rate. There is only one, which the consoles of all games show. */
+/** The yen rate. There is only one, which the One Piece and Gundam consoles share. */
 export function ExchangeRateCard({ title, note, showsLastError }: ExchangeRateCardProps) {
   return (
     <ConsoleCard title={title} note={note}>

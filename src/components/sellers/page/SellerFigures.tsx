@@ -81,7 +81,9 @@ export function SellerFigures({ seller }: { seller: Tables<'profiles'> }) {
   )
 }
 
-/** The viewer's own experience with this seller; the trust block's "Response rate" is everybody's. */
+/**
+ * How often the seller has replied to this viewer. The "Response rate" in the trust block covers all members.
+ */
 function ResponseTile({ sellerId }: { sellerId: string }) {
   const { isOwn } = useSellerViewer(sellerId)
   const rate = useSellerActivity(sellerId)?.responseRate

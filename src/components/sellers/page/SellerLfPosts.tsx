@@ -11,7 +11,7 @@ import { thumbUrl } from '@/lib/base/images/image-urls'
 import { labelOf } from '@/lib/listings/labels'
 import { type SellerLfPost, sellerLfPostsQuery } from '@/lib/sellers/page/seller-queries'
 
-/** The LF posts of a member: what they are looking for, or were. */
+/** A member's latest LF posts, including closed ones. */
 export function SellerLfPosts({ sellerId }: { sellerId: string }) {
   const { data: posts, isPending, refetch } = useQuery(sellerLfPostsQuery(sellerId))
   // Most members have none, so no space is reserved for them.

@@ -11,7 +11,7 @@ import { GrailBadge, ShowcaseLabelChip } from './ShowcaseLabelChip'
 import { ShowcasePicture } from './ShowcasePicture'
 
 type ShowcaseItemSheetProps = {
-  /** The sheet is open while there is one. */
+  /** The item to show. Without one, the sheet is closed. */
   item: ShowcaseItem | undefined
   editable: boolean
   onClose: () => void

@@ -23,7 +23,7 @@ export function ShowcaseLabelChip({ label, size = 'sm' }: { label: string; size?
   )
 }
 
-/** Marks the one pinned item; any item may carry the quieter label of the same name. */
+/** Marks the pinned item, of which there is only one. Any item can have the less prominent label "Grail". */
 export function GrailBadge({ children = 'Grail' }: { children?: string }) {
   return (
     <Badge className="bg-gold-sheen font-bold text-on-gold uppercase tracking-wide">

@@ -13,7 +13,7 @@ import { ShowcaseItemSheet } from './ShowcaseItemSheet'
 
 const gridClass = 'grid grid-cols-2 gap-3 sm:grid-cols-3 lg:grid-cols-4'
 
-/** The cards that a collector shows off, with controls for their owner alone. */
+/** The cards that a collector shows off, with controls that only their owner sees. */
 export function ShowcaseTab({ userId, editable = false }: { userId: string; editable?: boolean }) {
   const { data: items, isPending, refetch } = useQuery(showcaseItemsQuery(userId))
   const [isAdding, setIsAdding] = useState(false)

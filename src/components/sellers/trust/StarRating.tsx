@@ -3,7 +3,7 @@ import { cn } from '@/lib/base/cn'
 
 type StarRatingProps = {
   value: number
-  /** The number of reviews. With it, the score is also shown in figures. */
+  /** The number of reviews. With it, the score is also shown as a number. */
   count?: number
   /** The size of one star, in pixels. */
   size?: number

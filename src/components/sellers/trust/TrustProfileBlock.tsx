@@ -29,7 +29,7 @@ type Trust = { stats: TrustStats | null | undefined; isMeetupVerified: boolean }
 
 const TITLE = 'Trust & Reputation'
 
-/** The six figures by which a member is judged before a deal. */
+/** The six figures that help to judge a member before a deal. */
 export function TrustProfileBlock({ userId, variant = 'default', className }: TrustProfileBlockProps) {
   const { data: stats } = useQuery(trustStatsQuery(userId))
   const { data: indicators = [] } = useQuery(trustIndicatorsQuery(userId))
@@ -77,7 +77,8 @@ function Figures({ stats, isCompact = false }: Pick<Trust, 'stats'> & { isCompac
   return (
     <FigureGrid
       className={cn(
-        'gap-y-3', // Beside the photos, icons would leave too little room for long words.
+        'gap-y-3',
+        // Hides the icons beside the photos, where they would leave too little room for long words.
         isCompact ? 'grid-cols-3 md:[&_svg]:hidden' : 'sm:grid-cols-3',
       )}
     >

@@ -11,7 +11,7 @@ type UserBadgesProps = {
   max?: number
 }
 
-/** A member's newest badges. A click shows the others. */
+/** A member's newest badges. A button such as "+2" lists all of them. */
 export function UserBadges({ userId, compact = false, max = compact ? 2 : 3 }: UserBadgesProps) {
   const { data: awards = [] } = useQuery(userBadgesQuery(userId))
   const badges = awards.map(({ definition }) => definition)

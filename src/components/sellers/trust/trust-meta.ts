@@ -14,7 +14,8 @@ import {
 type Meta = { label: string; className: string }
 
 /**
- * The tiers that the database computes from a member's deals, lowest first. Staff only set `SELLER_TIERS`.
+ * The tiers that the database computes from a member's deals, lowest first. `SELLER_TIERS` are separate
+ * levels, which staff assign.
  */
 export const TIER_META: Record<string, Meta> = {
   bronze: {

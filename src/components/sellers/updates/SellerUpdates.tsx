@@ -15,7 +15,7 @@ type SellerUpdatesProps = {
   highlightUpdateId?: string | null
 }
 
-/** A seller's announcements, live while they are shown. The seller also writes and deletes them here. */
+/** A seller's announcements, which update live. Sellers also write and delete their own here. */
 export function SellerUpdates({ sellerId, highlightUpdateId }: SellerUpdatesProps) {
   const isOwn = useAuth().user?.id === sellerId
   useLiveChanges({

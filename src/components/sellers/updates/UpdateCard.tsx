@@ -57,8 +57,8 @@ export function UpdateCard({
 }
 
 /**
- * The photo of an update. Its height is fixed, so that a highlighted update stays in view. Its link expires
- * after a year.
+ * The photo of an update. Its height is fixed, so that a highlighted update stays in view. Its URL expires
+ * after a year; then the photo is hidden.
  */
 function UpdatePhoto({ src }: { src: string }) {
   const [hasFailed, setHasFailed] = useState(false)

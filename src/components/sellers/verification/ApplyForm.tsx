@@ -69,7 +69,7 @@ export function ApplyForm({
       </p>
       <FormFields isSending={submission.isPending}>
         <ChoiceField
-          // Takes the keyboard focus, since the button that opened the form has disappeared.
+          // Takes keyboard focus, since the button that opened the form has disappeared.
           autoFocus
           label="ID type"
           placeholder="Choose ID type"

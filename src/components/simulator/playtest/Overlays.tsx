@@ -26,7 +26,7 @@ const QUESTIONS: Record<Question, ComponentType> = {
   prompt: EffectPromptDialog,
 }
 
-/** Everything that can cover the board, in every layout. The one that was opened last is on top. */
+/** The dialogs that can cover the board in every layout. The one that was opened last is on top. */
 export function Overlays() {
   const { hydrated, question, picker, donPicker, settingsOpen, cardDetailUid } = usePlaytest((state) => ({
     hydrated: state.hydrated,

@@ -8,11 +8,11 @@ export type FieldLook = {
   name: DraftField
   label: string
   placeholder?: string
-  /** Across both columns. */
+  /** Whether the field spans both columns. */
   full?: boolean
-  /** Makes it a text area. */
+  /** Makes the field a text area of this height. */
   rows?: number
-  /** Makes it a select. */
+  /** Makes the field a select. */
   options?: string[]
 }
 

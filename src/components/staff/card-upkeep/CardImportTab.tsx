@@ -19,7 +19,9 @@ const FIELDS: FieldLook[] = [
   { name: 'effect', label: 'Effect text', placeholder: '[On Play] / [Trigger] …', full: true, rows: 6 },
 ]
 
-/** Adds a card from its photo. The recognised text is only a proposal, which the admin alone checks. */
+/**
+ * Adds a card from its photo. The recognised text is only a suggestion, and nobody but the admin checks it.
+ */
 export function CardImportTab() {
   const [picture, setPicture] = useState<CardPicture | null>(null)
   const [draft, setDraft] = useState<CardDraft | null>(null)

@@ -30,7 +30,7 @@ const COLUMNS: Column<DozadCardRow>[] = [
   { title: 'Updated', cell: (row) => formatShortDate(row.updated_at) },
 ]
 
-/** Corrects and deletes rows of the catalogue, which the decks of all users read. */
+/** Edits and deletes rows of the catalogue, which affects every user's decks. */
 export function CardOverridesTab() {
   const queryClient = useQueryClient()
   const [text, setText] = useState('')

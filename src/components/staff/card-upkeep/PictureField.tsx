@@ -24,7 +24,7 @@ export function PictureField({ shown, empty, maxHeight, onChoose }: PictureField
 
   function choose({ target }: ChangeEvent<HTMLInputElement>) {
     check([...(target.files ?? [])])
-    // So that the same file can be chosen again.
+    // Allows the same file to be chosen again.
     target.value = ''
   }
 

@@ -21,7 +21,9 @@ const FIELDS: FieldLook[] = [
   { name: 'effect', label: 'Effect', full: true, rows: 5 },
 ]
 
-/** Adds a card that was reported as missing. If it has been imported since, the form starts from its row. */
+/**
+ * Adds a card that was reported as missing. If it was imported in the meantime, the form starts from its row.
+ */
 export function RepairDialog({ row, onClose }: { row: QueueRow; onClose: () => void }) {
   const stored = useQuery(storedCardQuery(row.card_code))
   const [edited, setEdited] = useState<CardDraft>()

@@ -23,7 +23,7 @@ const FIELDS: FieldLook[] = [
 type RepairOverrideDialogProps = {
   initialCode: string
   initialName: string
-  /** The row to edit; without one, the card is repaired. */
+  /** The row to edit. Without it, the dialog repairs the card with `initialCode`. */
   existing?: DozadCardRow
   onClose: () => void
 }

@@ -5,7 +5,7 @@ import { cn } from '@/lib/base/cn'
 
 export type InnerTab = { value: string; label: ReactNode; content: ReactNode }
 
-/** The tools of one panel. Only the open one is mounted, so each reads its data again when it is opened. */
+/** The tools of one panel. Only the open one is mounted, so each reloads its data when it is opened. */
 export function InnerTabs({ label, tabs, first }: { label: string; tabs: InnerTab[]; first: string }) {
   return (
     <Tabs defaultValue={first}>

@@ -14,7 +14,7 @@ import { NavGroup } from './NavGroup'
 import { NO_SALES_FILTER, SalesFilterContext } from './SalesTab'
 import { useOpenTab } from './use-open-tab'
 
-/** The console, or instead one of its child pages. The open tab is remembered while a child page is shown. */
+/** The console, or one of its child pages. The open tab is remembered while a child page is shown. */
 export function AdminConsole() {
   const { isAdmin } = useAuth()
   const queryClient = useQueryClient()
@@ -51,7 +51,7 @@ export function AdminConsole() {
     <>
       <ConsoleHeader pending={stats.isSuccess ? stats.data.pending : 0} />
       <ModerationQueue stats={stats} onJumpTab={jumpToTab} onJumpToSales={jumpToSales} />
-      {/* Manual, since passing a group with the keyboard would otherwise open one of its tabs. */}
+      {/* Manual, since moving through a group with the arrow keys would otherwise open its tabs. */}
       <Tabs value={openTab} onValueChange={setOpenTab} activationMode="manual" className="mt-5">
         {visibleGroups(isAdmin).map((group) => (
           <NavGroup key={group.label} group={group} openTab={openTab} onTabClick={revealContent} />

@@ -7,8 +7,8 @@ const AdminVerifiedSales = lazyPart(
 )
 
 /**
- * The view that the moderation queue last opened, and how often it opened one: each time, the tab starts with
- * that view again, whatever was chosen since.
+ * The view that the moderation queue last opened, and how often it has opened one. Each time, the tab
+ * switches to that view, even if staff have chosen another in the meantime.
  */
 export const NO_SALES_FILTER = { view: '', jumps: 0 }
 

@@ -7,10 +7,10 @@ import { SalesTab } from './SalesTab'
 import * as tools from './tool-panels'
 
 export type AdminTab = {
-  /** In links to the console: /admin?tab=flagged */
+  /** Used in links to the console: /admin?tab=flagged */
   id: string
   label: ReactNode
-  /** A lazy component: loaded when the tab is first opened, and mounted only while it is open. */
+  /** Its code is loaded when the tab is first opened. It is mounted only while the tab is open. */
   content: ReactNode
 }
 
@@ -119,7 +119,7 @@ const TAB_GROUPS: TabGroup[] = [
 export const visibleGroups = (isAdmin: boolean) =>
   TAB_GROUPS.filter(({ seenBy }) => isAdmin || seenBy === 'staff')
 
-/** Returns the tabs that the user may see. The first is open at the start. */
+/** Returns the tabs that the user may see. The first one is open by default. */
 export const visibleTabs = (isAdmin: boolean) => visibleGroups(isAdmin).flatMap((group) => group.tabs)
 
 export const canSeeTab = (tab: string | undefined, isAdmin: boolean) =>

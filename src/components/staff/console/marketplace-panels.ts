@@ -1,7 +1,7 @@
 import { lazyPart } from '@/components/ui/lazy-part'
 
-// The marketplace's tabs. Each one's code is loaded when it is first opened, so moderators never load an
-// admin's.
+// The marketplace's tabs. Each one's code is loaded when it is first opened, so moderators never load the
+// tabs that only admins see.
 
 export const OverviewTab = lazyPart(() => import('./OverviewTab'), 'OverviewTab')
 export const AnalyticsTab = lazyPart(() => import('./AnalyticsTab'), 'AnalyticsTab')

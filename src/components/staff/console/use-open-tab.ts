@@ -4,8 +4,8 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { canSeeTab, visibleTabs } from './admin-tabs'
 
 /**
- * Returns the open tab: the one in the URL, until the user opens another. That doesn't change the URL, but
- * each navigation to a URL with a tab opens that tab, and calls `onArrival`.
+ * Returns the open tab. Opening one doesn't change the URL. Navigating to a URL with a tab opens that tab and
+ * calls `onArrival`.
  */
 export function useOpenTab(onArrival: () => void): [tab: string, openTab: (tab: string) => void] {
   // During a navigation, `location` changes before the route's search does, and `resolvedLocation` after it.

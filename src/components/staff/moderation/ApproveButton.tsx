@@ -5,7 +5,10 @@ import { toast } from '@/lib/base/toast'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 import { approveListing } from '@/lib/staff/moderation/moderation-queries'
 
-/** Stays busy until the listing is refetched, so that a second click doesn't count as approving old data. */
+/**
+ * Stays busy until the listing is refetched: a second click before that would approve an outdated version,
+ * and fail.
+ */
 export function ApproveButton({ listing }: { listing: { id: string; updated_at: string } }) {
   const refresh = useRefreshListings()
   const approval = useMutation({

@@ -18,7 +18,7 @@ type ListingBadgesProps = {
   children?: ReactNode
 }
 
-/** A listing's status, and what speaks against approving it. */
+/** A listing's status, and marks such as "Featured" or "Flagged". */
 export function ListingBadges({ listing, children }: ListingBadgesProps) {
   return (
     <div className="flex flex-wrap items-center gap-1.5">

@@ -22,7 +22,7 @@ import { ListingBadges } from './ListingBadges'
 import { RejectListingDialog } from './RejectListingDialog'
 import { StrikeButton } from './StrikeButton'
 
-/** One listing in the staff's lists, with all that can be decided at a glance. */
+/** One listing in the staff's lists, with the actions that don't need its details page. */
 export function ModerationCard({ listing, tab }: { listing: ModeratedListing; tab: ModerationTab }) {
   const { seller } = listing
   const pictures = listPictures(listing)

@@ -29,7 +29,9 @@ type PanAndZoomOptions = {
   maxScale?: number
 }
 
-/** Moves a picture in a frame with one pointer, zooms it with two. Spread `pointerHandlers` on the frame. */
+/**
+ * Moves a picture in a frame with one pointer and zooms it with two. Spread `pointerHandlers` on the frame.
+ */
 export function usePanAndZoom({
   frame,
   fitPicture = (size) => size,
@@ -49,14 +51,13 @@ export function usePanAndZoom({
     return { frame: size, picture: fitPicture(size) }
   }
 
-  /** `about` is a position on the screen that keeps showing the same spot of the picture. */
+  /** `about` is a position on the screen. The part of the picture there stays in place. */
   function zoom(next: (scale: number) => number, about?: Point) {
     const stage = measureStage()
     const origin = about && fromMiddle(frame.current, about)
     setView((current) => zoomTo(current, next(current.scale), stage, origin, maxScale))
   }
 
-  /** Moves the picture with the arrow keys. */
   function panByKey(event: KeyboardEvent) {
     const step = ARROWS.get(event.key)
     if (!step) return

@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react'
 
-/** Returns an object URL for a picked photo, and revokes it on another photo or when unmounted. */
+/**
+ * Returns an object URL for a picked photo, and revokes it when the photo changes or the component unmounts.
+ */
 export function usePreviewUrl(file: File | null): string | null {
   const [url, setUrl] = useState<string | null>(null)
   useEffect(() => {

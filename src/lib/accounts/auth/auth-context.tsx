@@ -29,7 +29,10 @@ export type AuthCtx = {
   isAdmin: boolean
   isModerator: boolean
   isStaff: boolean
-  /** True until the stored session is read, and while the profile of a newly signed-in member loads. */
+  /**
+   * True until the stored session is read, while its member's profile first loads, and during
+   * `refreshProfile`.
+   */
   loading: boolean
   signOut: () => Promise<void>
   refreshProfile: () => Promise<void>
@@ -52,8 +55,8 @@ export function useAuth(): AuthCtx {
 }
 
 /**
- * React `key` of the open page. It changes when the member signs out or is replaced, so that the page
- * remounts empty.
+ * React `key` of the open page. It changes when the member signs out or another one signs in, so that the
+ * page remounts empty.
  */
 export const usePageKey = () => useContext(PageKeyContext)
 
@@ -75,13 +78,13 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       let found = await fetchAccount(id)
       if (!found.isKnown) {
         renewal.current ??= renewOrEndSession()
-        // Waits for the renewal: the refused response has no roles, which would send staff away from their
-        // pages. But not for long, since pages wait for this.
+        // Waits for the renewal: the rejected request returned no roles, which would redirect staff away from
+        // their pages. The wait is limited, since pages wait for this.
         await Promise.race([renewal.current, new Promise((resolve) => setTimeout(resolve, TIMEOUT_MS))])
         found = await fetchAccount(id)
       }
       const { profile, roles } = found
-      // Drops outdated responses, and those for a member who has signed out meanwhile.
+      // Drops outdated responses, and those for a member who has signed out in the meantime.
       if (load === latestLoad.current && id === currentUser.current?.id) setAccount({ profile, roles })
     } finally {
       if (load === latestLoad.current) setIsProfileLoading(false)
@@ -95,7 +98,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       currentUser.current = next?.user ?? null
       setSession(next)
       if (id !== previousId) {
-        // A member's input must not be left to the next one. Visitors keep theirs: they sign in to submit it.
+        // The next member must not see this one's input. Visitors keep theirs: they sign in to submit it.
         if (previousId) {
           endMemberSignal()
           setPageKey((key) => key + 1)
@@ -105,7 +108,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
         setAccount(NOBODY)
         setIsProfileLoading(id !== null)
       }
-      // The auth client holds a lock while it reports an event, so calling it from here would deadlock.
+      // Runs later, since the auth client is still in the middle of the operation that caused this event.
       if (id) setTimeout(() => loadAccount(id, id !== previousId).catch(() => {}), 0)
     },
     [loadAccount],
@@ -127,8 +130,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const userId = session?.user.id
   const drawnId = useRef(userId)
   useEffect(() => {
-    // Only after the page has rerendered: until then it uses the queries of the previous member, which would
-    // be refetched without their rights.
+    // Runs after the page has rerendered: until then, the page uses the previous member's queries, which
+    // would be refetched without their rights.
     if (drawnId.current && drawnId.current !== userId) forgetAccountData(queryClient)
     else if (userId && !drawnId.current) void refetchForMember(queryClient)
     drawnId.current = userId
@@ -180,7 +183,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       isStaff: isAdmin || isModerator,
       loading,
       signOut: async () => {
-        // Before signing out, since afterwards the backend no longer knows whose device this was.
+        // Must come before signing out: afterwards, the backend no longer knows whose device this was.
         await releaseDevice()
         // `local` signs out only this device, and drops its session even if the backend fails.
         await supabase.auth.signOut({ scope: 'local' })
@@ -199,8 +202,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 }
 
 /**
- * Reads the profile and the roles. If the backend refuses, there are none, so that an error never grants
- * rights. If it is down or can't be reached, this throws, and the account that is already loaded stays.
+ * Reads the profile and the roles. What the backend refuses to return counts as empty, so that an error never
+ * grants rights. If it is down or can't be reached, this throws, and the account that is already loaded
+ * stays.
  */
 async function fetchAccount(id: string): Promise<Account & { isKnown: boolean }> {
   const [profile, roles] = await Promise.all([
@@ -218,8 +222,8 @@ async function fetchAccount(id: string): Promise<Account & { isKnown: boolean }>
 }
 
 /**
- * Renews a session that the backend no longer accepts, or signs out. Until it expired, every page would fail,
- * the one with the sign-out button included.
+ * Renews a session that the backend no longer accepts, or signs out if the backend refuses that, too.
+ * Otherwise, every page would fail until the session expires, including the one with the sign-out button.
  */
 async function renewOrEndSession() {
   const { error } = await supabase.auth.refreshSession()

@@ -10,8 +10,9 @@ const INVALID_LINK = 'This link is invalid or has expired.'
 
 /**
  * Mail links and the Google sign-in redirect back to the site with a session, or an error, in the URL
- * fragment. The auth client reads it when it is created; right after that, this removes it from the URL, so
- * that it gets into neither the router, the history nor a copied link. Call this before the app mounts.
+ * fragment. This creates the auth client, which reads the fragment, and then removes the fragment from the
+ * URL, so that it gets into neither the router, the history nor a copied link. Call this before the app
+ * mounts.
  */
 export function takeUpAuthLink() {
   if (!/[#&](access_token|error)=/.test(window.location.hash)) return
@@ -21,13 +22,13 @@ export function takeUpAuthLink() {
 }
 
 /**
- * Returns why the link that opened this page gave no session, or `null`. A member who was signed in before
- * still is: their session has nothing to do with the link.
+ * Returns why the link that opened this page gave no session, or `null` if it didn't fail. The result is
+ * about the link only: a member who was already signed in stays signed in.
  */
 export async function readFailedLink(): Promise<string | null> {
   const { error } = await supabase.auth.initialize()
   if (!error) return null
-  // Anybody can put a text into a URL, so the page never shows the error message from there.
+  // Anybody can put text into a URL, so the page never shows the error message from there.
   const isMailLink = isAuthImplicitGrantRedirectError(error) && error.details?.code === 'otp_expired'
   return isMailLink ? INVALID_LINK : 'Sign-in failed. Please try again.'
 }
@@ -46,16 +47,17 @@ export async function acceptSession(offered: OfferedSession) {
 }
 
 /**
- * Tells the user what the link that opened this page has done. If it gave no session, the page would
- * otherwise open as if all were well. If it signed them in, the account is named: a stranger's link may
- * contain the stranger's own session, to collect what is entered from then on. A link that confirms an
- * account opens the page for a new password if the account has none: it was created twice, with different
- * passwords.
+ * Tells the user what the link that opened this page has done. If it failed, this shows the error. If it
+ * signed them in, this names the account: a stranger's link may contain the stranger's own session, to
+ * collect whatever is entered from then on.
+ *
+ * An account that was created twice, with different passwords, has no password yet. The link that confirms it
+ * opens the page for a new one.
  */
 export async function reportLink() {
   const failure = await readFailedLink()
   if (failure) {
-    // The page for a new password shows the failure itself.
+    // The page for a new password shows the error itself.
     if (!isOnResetPage()) toast.error(failure, { id: 'auth-link' })
   } else if (isSessionForVisitor()) {
     const { data } = await supabase.auth.getSession()

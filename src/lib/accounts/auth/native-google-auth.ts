@@ -8,14 +8,14 @@ export const NATIVE_OAUTH_REDIRECT = 'holvane://auth/callback'
 
 const NEEDS_BROWSER = 'Google login requires Android Browser plugin. Please use email login for now.'
 
-/** Without `error`, it succeeded. */
+/** The result of opening the browser or of completing the sign-in. Without an `error`, it succeeded. */
 type Outcome = { error?: Error }
 
 /**
- * Auth client for the PKCE flow. Another app can intercept a link with the "holvane:" scheme, so it carries
- * only a code, which is worthless without the verifier stored here. Mail links have to work on other devices
- * and need the usual client; this one stores the verifier, in case Android ends the app meanwhile, and never
- * a session.
+ * Auth client for the PKCE flow. Another app can intercept a link with the "holvane:" scheme, so the link
+ * contains only a code, which is worthless without the verifier stored here. The verifier is the only thing
+ * saved, in case Android ends the app during the sign-in. Links in emails have to work on other devices, so
+ * they use the usual client.
  */
 const codeClient = createOnFirstUse(
   () =>
@@ -36,7 +36,7 @@ const codeClient = createOnFirstUse(
     }),
 )
 
-/** Opens Google's sign-in in a browser window above the app. It returns through the deep link. */
+/** Opens Google's sign-in in a browser window above the app. A deep link then leads back to the app. */
 export async function startNativeGoogleSignIn(): Promise<Outcome> {
   try {
     const { availability, pluginKeys, pluginHeaders } = getNativePluginDiagnostics()
@@ -97,6 +97,6 @@ async function closeBrowser() {
     console.warn('[Holvane] Browser.close unavailable during OAuth callback')
     return
   }
-  // It may be closed already.
+  // The browser window may already be closed.
   await browser.close().catch(() => {})
 }

@@ -6,12 +6,15 @@ export type OfferedSession = { access_token: string; refresh_token: string }
 let offered: OfferedSession | null = null
 let isForVisitor = false
 
-/** Whether the link that opened this page could sign in here because nobody else was. */
+/** Whether the link that opened this page contained a session, and nobody was signed in here. */
 export const isSessionForVisitor = () => isForVisitor
 
 export const hasOfferedSession = () => offered !== null
 
-/** Returns, once, the session in the link that opened this page, if another account is signed in here. */
+/**
+ * Returns the session in the link that opened this page, if another account is signed in here. Further calls
+ * return `null`.
+ */
 export function takeOfferedSession(): OfferedSession | null {
   const taken = offered
   offered = null

@@ -20,7 +20,7 @@ export const requireCatalogueAdmin = createMiddleware({ type: 'function' })
 
 /**
  * Throws a 403 response unless the caller is an admin or super admin and not suspended, as in RLS. Moderators
- * are refused, too.
+ * are rejected, too.
  */
 async function assertAdmin({ supabase }: Caller, refusal: string) {
   const { data: isAdmin } = await supabase.rpc('is_admin').throwOnError()

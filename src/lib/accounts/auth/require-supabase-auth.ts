@@ -12,7 +12,7 @@ export const requireSupabaseAuth = createMiddleware({ type: 'function' }).server
   next({ context: await authenticate(getRequest()) }),
 )
 
-/** Verifies the caller's token. Refuses by throwing the response to send. */
+/** Verifies the caller's token. If it is missing or invalid, throws the response to send. */
 export async function authenticate(request: Request | undefined) {
   const env = readSettings()
   if (!request?.headers) throw refuse('No request headers available')

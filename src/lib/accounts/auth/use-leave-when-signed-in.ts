@@ -3,8 +3,9 @@ import { useEffect, useRef, useState } from 'react'
 import { useAuth } from './auth-context'
 
 /**
- * Navigates to `target` as soon as a user is signed in, also if they already are. This page leaves no history
- * entry, since Back would lead to it and immediately forward again.
+ * Navigates to `target` as soon as a user is signed in, or immediately if they already are. If that was the
+ * previous page, this goes back to it; otherwise, it replaces this page in the history. Back must not lead
+ * here, since that would immediately lead forward again.
  */
 export function useLeaveWhenSignedIn(target: string) {
   const { user } = useAuth()

@@ -4,13 +4,16 @@ import { containsInput } from '@/lib/base/entered-input'
 import { useAuth } from './auth-context'
 import { askToSignIn } from './sign-in-request'
 
-/** How long an early click may wait to be repeated. After that, the user has turned to something else. */
+/**
+ * How long a click may wait for the stored session before it is dropped (ms). By then, the user has probably
+ * moved on.
+ */
 const TIMEOUT_MS = 10_000
 
 /**
  * For buttons that need an account. The returned function returns the user's id, or sends a visitor to the
- * login page, which leads back to `path`. If the page contains input, they sign in above it instead, and
- * click the button again.
+ * login page, which leads back to `path`. If the page contains input, a dialog above it asks them to sign in
+ * instead, and they click the button again.
  */
 export function useSignInGate(path?: string): () => string | null {
   const { user, loading } = useAuth()

@@ -1,8 +1,8 @@
 import { DAY } from '@/lib/base/time-units'
 
 /**
- * Key prefix of closed introductions. New members see each introduction in one place, its `surface`, until
- * they close it.
+ * Local storage key prefix for introductions that the user has closed. A `surface`, such as "tip.sell",
+ * completes the key.
  */
 const KEY_PREFIX = 'holvane.onboarding.v1.'
 const NEWCOMER_DAYS = 21
@@ -32,7 +32,7 @@ export function dismiss(surface: string) {
   }
 }
 
-/** Whether an account is new enough to see introductions. Visitors, who have none, always see them. */
+/** Whether an account is new enough to see introductions. Visitors, who have none, always count as new. */
 export function isOnboardingEligible(createdAt: string | null | undefined): boolean {
   const createdTime = Date.parse(createdAt ?? '')
   return Number.isNaN(createdTime) || Date.now() - createdTime < NEWCOMER_DAYS * DAY

@@ -5,8 +5,7 @@ const DEBUG_FLAG_KEY = 'holvane_debug_runtime'
 
 /**
  * Records page loads, navigations and placeholders on this device, to explain odd behaviour. Undefined unless
- * the tab was opened with `?debugRuntime`: then nothing is loaded, wrapped or stored, and all it costs is
- * `diagnostics?.record…`.
+ * the tab was opened with `?debugRuntime`: for all other visitors, the recorder isn't even loaded.
  */
 export let diagnostics: typeof Recorder | undefined
 
@@ -24,8 +23,8 @@ export async function loadDiagnostics(): Promise<void> {
 }
 
 /**
- * Whether the URL has switched diagnostics on, which holds for the rest of the tab. `?debugRuntime=0`
- * switches them off.
+ * Whether diagnostics are on. `?debugRuntime` in the URL switches them on until the tab is closed;
+ * `?debugRuntime=0` switches them off.
  */
 export function isDevDiagnosticsEnabled(): boolean {
   try {

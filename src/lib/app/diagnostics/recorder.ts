@@ -9,7 +9,7 @@ export type LoadingEntry = {
   replacesRouteContent: boolean
 }
 
-/** Session storage keys of the counters, which survive reloads of the tab. */
+/** Session storage keys of the counters that survive reloads of the tab. */
 const COUNTER_KEYS = {
   documentLoadCount: 'holvane_document_load_count',
   rootMountCount: 'holvane_root_mount_count',

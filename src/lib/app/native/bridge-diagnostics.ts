@@ -12,7 +12,7 @@ export type NativeRuntimeSnapshot = ReturnType<typeof getNativeRuntimeSnapshot>
 
 const USED_PLUGINS = ['Browser', 'App', 'StatusBar', 'Camera', 'SplashScreen']
 
-/** Returns which plugins the phone shell reports, by each way to ask for them. */
+/** Returns which plugins the phone shell has, according to each part of the bridge's API. */
 export function getNativePluginDiagnostics(names: string[] = USED_PLUGINS) {
   const live = getLiveNativeBridge()
   const pluginKeys = Object.keys(live.plugins ?? {})
@@ -46,7 +46,10 @@ export function getNativePluginDiagnostics(names: string[] = USED_PLUGINS) {
   }
 }
 
-/** Returns whether the halves of the bridge (see `bridge.ts`) are the same object, and the keys of each. */
+/**
+ * Returns whether the page's own bridge, the live bridge and `window.NativeBridge` are the same object, and
+ * which keys they have.
+ */
 export function getNativeRuntimeSnapshot() {
   const live = getLiveNativeBridge()
   const published = (typeof window !== 'undefined' && window.NativeBridge) || null

@@ -13,7 +13,7 @@ export type NativeBridge = {
   triggerEvent?: (...args: unknown[]) => void
 }
 
-/** What this app uses of the shell's plugins. */
+/** The parts of the shell's plugins that this app uses. */
 export type NativePlugins = {
   App: {
     getInfo(): Promise<{ version: string; build: string }>
@@ -61,7 +61,7 @@ export type RemoveListener = () => void
 
 declare global {
   interface Window {
-    /** May be set late, be replaced, and lack any property. */
+    /** The shell may set this late or replace it, and any property may be missing. */
     NativeBridge?: Partial<NativeBridge>
     /** The web view's interface to the Android app. It exists before any script of the page runs. */
     androidBridge?: object
@@ -70,7 +70,7 @@ declare global {
 
 const isInShell = () => typeof window !== 'undefined' && Boolean(window.androidBridge)
 
-/** The half of the bridge that comes with the page. It alone decides whether the page runs in the shell. */
+/** The page's own half of the bridge to the phone shell. `isNativePlatform` relies on this half alone. */
 export const pageBridge: NativeBridge = {
   getPlatform: () => (isInShell() ? 'android' : 'web'),
   isNativePlatform: isInShell,
@@ -88,14 +88,14 @@ export function getLiveNativeBridge(): Partial<NativeBridge> {
   return (typeof window !== 'undefined' && window.NativeBridge) || pageBridge
 }
 
-/** Returns a plugin of the live bridge. Throws if there is none of that name. */
+/** Returns a plugin of the live bridge. Throws if the shell doesn't have it. */
 export function nativePlugin<Name extends keyof NativePlugins>(name: Name): NativePlugins[Name] {
   const plugin = getLiveNativeBridge().plugins?.[name]
   if (!plugin) throw new Error(`The phone shell has no plugin "${name}".`)
   return plugin
 }
 
-/** Calls a function that a bridge may lack. Returns `null` if the call fails. */
+/** Calls a function that a bridge may lack. Returns `null` if it is missing or throws. */
 export function safeNativeCall<T>(probe: (() => T) | undefined): T | null {
   try {
     return probe?.() ?? null

@@ -3,7 +3,10 @@ import { safeLog } from './safe-log'
 
 type PublishedBridge = Partial<NativeBridge>
 
-/** Resolves when the shell has published its bridge. Bridges that replace it later get the shim, too. */
+/**
+ * Resolves when the shell has published its bridge. Adds a missing `triggerEvent` to that bridge, and to any
+ * that replaces it later.
+ */
 export function watchPublishedBridge(): Promise<void> {
   return new Promise((resolve) => {
     let current: PublishedBridge | undefined

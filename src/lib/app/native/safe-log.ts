@@ -1,4 +1,4 @@
-/** Logs how the phone shell starts. Does nothing in production builds. */
+/** Logs events of the phone shell. Does nothing in production builds. */
 export function safeLog(message: string, payload: unknown = '') {
   if (!import.meta.env.DEV) return
   try {

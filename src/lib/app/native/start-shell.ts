@@ -10,7 +10,10 @@ import { handleUrlOpen } from './sign-in-link'
 reportCheckpoint('APP START')
 const bridgePublished = watchPublishedBridge()
 
-/** Makes the page behave like an app. Each step runs on its own: one that fails or hangs blocks no other. */
+/**
+ * Makes the page behave like an app. Each step runs on its own, so that one that fails or hangs doesn't block
+ * the others.
+ */
 export function startNativeShell(router: AnyRouter): () => void {
   const ended = new AbortController()
   const { signal } = ended
@@ -55,7 +58,7 @@ async function attempt(step: string, run: () => unknown) {
   }
 }
 
-/** Removes the listener on abort, or immediately if it was added only after that. */
+/** Removes the listener on abort, or immediately if the signal has already aborted. */
 async function listen(signal: AbortSignal, added: RemoveListener | Promise<RemoveListener>) {
   const remove = await added
   if (signal.aborted) remove()
@@ -73,7 +76,10 @@ function reportPlugins() {
   if (!Browser?.live) console.warn('[Holvane] Browser plugin unavailable on live bridge', Browser)
 }
 
-/** Waits two frames, until the page is painted, so that no blank screen follows the splash screen. */
+/**
+ * Hides the splash screen after two frames, when the page is painted, so that no blank screen shows in
+ * between.
+ */
 async function hideSplashScreen() {
   await new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve)))
   await nativePlugin('SplashScreen').hide({ fadeMs: 250 })

@@ -15,9 +15,10 @@ export function isPreviewHost(host = window.location.hostname): boolean {
 }
 
 /**
- * Registers the service worker that receives pushes. Not in the phone shell, which receives them itself, and
- * not in a frame or on a preview host, where it would outlive the page: there, earlier workers are removed.
- * Returns a function that stops watching the worker.
+ * Registers the service worker that receives push messages, and returns a function that stops watching it.
+ *
+ * The phone shell needs no worker, because it receives the messages itself. In a frame or on a preview host,
+ * a worker would outlive the page. In all these cases, this removes earlier workers instead.
  */
 export function startServiceWorker(): () => void {
   if (!('serviceWorker' in navigator)) return () => {}

@@ -1,6 +1,6 @@
 /**
- * Returns the router's `scrollRestoration` option. It is off for the first render: that would scroll to the
- * top a page that was already scrolled before hydration.
+ * Returns the router's `scrollRestoration` option. It is off for the first render if the user has already
+ * scrolled before hydration, since the router would scroll back to the top.
  */
 export function keepEarlyScroll() {
   let isFirstRender = typeof window !== 'undefined'

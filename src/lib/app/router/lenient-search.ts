@@ -14,7 +14,7 @@ export function lenientSearch<Rules extends Record<string, (value: unknown) => u
 }
 
 export const lenient = {
-  /** A longer text is dropped. */
+  /** Longer text is dropped. */
   text:
     (max = Infinity) =>
     (value: unknown) => {
@@ -29,6 +29,6 @@ export const lenient = {
     (value: unknown) =>
       readChoice(value, choices),
 
-  /** Several values, as the comma-separated text in the URL. */
+  /** Several values, returned as comma-separated text. */
   commaList: () => (value: unknown) => parseCommaList(value).join(',') || undefined,
 }

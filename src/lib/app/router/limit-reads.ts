@@ -15,6 +15,9 @@ export function limitReads(queryClient: QueryClient) {
 
 const isUnread = ({ state }: { state: { status: string } }) => state.status === 'pending'
 
-/** The same limit for requests that bypass the query cache. In a browser, the signal never aborts. */
+/**
+ * Returns a signal for requests that bypass the query cache. On the server, the signal aborts after
+ * `TIMEOUT_MS`; in a browser, it never aborts.
+ */
 export const pageSignal = () =>
   typeof window === 'undefined' ? AbortSignal.timeout(TIMEOUT_MS) : new AbortController().signal

@@ -1,7 +1,7 @@
 /**
  * Returns the value if it is a path on this site, else `undefined`. Browsers read "//host" and "/\host" as
- * another site, and they drop control characters, so "/<tab>/host" would become one. So would "/.//host",
- * once its dots are resolved.
+ * another site. They also drop tabs and line breaks and resolve dots, which turns "/<tab>/host" and
+ * "/.//host" into "//host".
  */
 export function readSameSitePath(value: unknown): string | undefined {
   if (typeof value !== 'string' || !/^\/(?![/\\])/.test(value)) return undefined

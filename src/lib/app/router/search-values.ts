@@ -2,7 +2,7 @@
  * Readers for search parameters, which are text in a URL but typed in links made by the app. Invalid values
  * count as absent. The checks of all routes are part of the initial bundle, so keep these small.
  *
- * `validateSearch` must return each of its keys, also those without a value: the router merges the result
+ * `validateSearch` must return each of its keys, even those without a value: the router merges the result
  * over the raw parameters, and a missing key would let the raw value through.
  */
 export function readText(value: unknown): string | undefined {
@@ -23,7 +23,6 @@ export function readChoice<T extends string>(value: unknown, choices: readonly T
   return choices.includes(value as T) ? (value as T) : undefined
 }
 
-/** The value when it is one of the allowed texts, else the fallback. */
 export function sanitizeSearchEnum<T extends string>(value: unknown, allowed: readonly T[], fallback: T): T {
   return readChoice(value, allowed) ?? fallback
 }

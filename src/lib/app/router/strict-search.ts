@@ -19,11 +19,11 @@ export function strictSearch<Rules extends Record<string, Rule<unknown>>>(rules:
 
 const REFUSED = Symbol()
 
-/** Reads a value that is present: text from a URL, or typed from a link made by the app. */
+/** Validates a value that is present: text from a URL, or a typed value from a link made by the app. */
 type Rule<Value> = (value: unknown) => Value | undefined | typeof REFUSED
 
 export const strict = {
-  /** An empty text counts as absent, unless `keepsEmpty`. */
+  /** An empty text counts as absent, unless `keepsEmpty`. With a `min`, it is refused. */
   text:
     ({ min = 0, max = Infinity, keepsEmpty = false } = {}): Rule<string> =>
     (value) => {
@@ -45,6 +45,6 @@ export const strict = {
     (value) =>
       choices.includes(value as Choice) ? (value as Choice) : REFUSED,
 
-  /** Several values, as the comma-separated text in the URL. */
+  /** Several values, returned as comma-separated text. */
   commaList: (): Rule<string> => (value) => parseCommaList(value).join(',') || undefined,
 }

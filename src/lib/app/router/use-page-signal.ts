@@ -2,9 +2,9 @@ import { useRouter } from '@tanstack/react-router'
 import { memberSignal } from '@/lib/accounts/auth/member-signal'
 
 /**
- * For operations that take a while: call the returned function when the user starts one. Its signal aborts
- * when they go to another page or are signed out. After that, nothing may be saved any more, and no
- * navigation may take them away from where they are:
+ * Returns a function to call when the user starts an operation that takes a while. The signal that it returns
+ * aborts when the user goes to another page or is signed out. After that, the operation must neither save
+ * anything nor navigate:
  *
  *     const post = useMutation({
  *       mutationFn: (signal: AbortSignal) => uploadAndStore(values, signal),
@@ -14,13 +14,13 @@ import { memberSignal } from '@/lib/accounts/auth/member-signal'
  *     })
  *     post.mutate(pageSignal())
  *
- * If there is nothing to abort, `onMutate: pageSignal` also passes it to `onSuccess`.
+ * If only `onSuccess` needs the signal, `onMutate: pageSignal` passes it there, too.
  */
 export function usePageSignal(): () => AbortSignal {
   const router = useRouter()
   return () => {
     const visit = new AbortController()
-    // Not on unmount: the old page stays until the new one has loaded, seconds later on a slow connection.
+    // Unmounting would be too late: the old page stays until the new one has loaded, which can take seconds.
     const stopListening = router.subscribe('onBeforeNavigate', ({ pathChanged }) => {
       if (!pathChanged) return
       stopListening()

@@ -7,7 +7,7 @@ export function renderRobots(): string {
   return [
     'User-agent: *',
     'Allow: /',
-    // The rule for /sell would hide the sellers' pages, too. The longer rule wins.
+    // The rule for /sell also matches the sellers' pages. This longer rule takes precedence.
     'Allow: /seller/',
     ...PRIVATE.map((path) => `Disallow: ${path}`),
     '',

@@ -3,7 +3,7 @@ import { type BackendClient, supabase } from '@/lib/backend/supabase'
 
 const FIXED_PATHS = ['/', '/browse', '/sold', '/safety', '/conditions']
 const MAX_LISTINGS = 5000
-/** The backend returns no more rows per request. */
+/** The backend's limit of rows per request. */
 const PAGE_SIZE = 1000
 const TIMEOUT_MS = 10_000
 
@@ -13,8 +13,8 @@ type ListingEntry = {
 }
 
 /**
- * Returns the sitemap: the fixed pages and the most recently updated listings. If the backend fails, only the
- * fixed pages.
+ * Returns the sitemap: the fixed pages and the most recently updated listings. If the backend fails, it
+ * contains only the fixed pages.
  */
 export async function createSitemap(): Promise<string> {
   return renderSitemap(await readPublicListings().catch(() => []))
@@ -33,7 +33,10 @@ export function renderSitemap(listings: ListingEntry[]): string {
   ].join('\n')
 }
 
-/** Reads in pages, each after the last row of the previous one, so that changes meanwhile shift no rows. */
+/**
+ * Reads page by page. Each page starts after the last row of the previous one, so that concurrent changes
+ * shift no rows.
+ */
 export async function readPublicListings(client: BackendClient = supabase): Promise<ListingEntry[]> {
   const signal = AbortSignal.timeout(TIMEOUT_MS)
   const listings: ListingEntry[] = []

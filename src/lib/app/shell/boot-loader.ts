@@ -15,10 +15,12 @@ html, body, #root { background: #16181f; color: #f7f6f3; color-scheme: dark; min
 `
 
 /**
- * Script that shows the boot overlay as soon as the browser reaches the body, long before the app's modules,
- * and without them: the overlay stays for at least 1500 ms, so that it never flickers, and for at most 2500
- * ms, whatever fails. It is added next to the body, not inside: a slow phone may still be hydrating the page
- * when the overlay goes, and React would then find other elements than expected and render everything anew.
+ * Script that shows the boot overlay as soon as the browser reaches the body, without waiting for the app's
+ * modules. The overlay stays for at least 1500 ms, so that it doesn't flicker, and for at most 2500 ms, even
+ * if the app fails to start.
+ *
+ * It is added next to the body, not inside: a slow phone may still be hydrating the page when the overlay is
+ * removed, and React would then lose its place and render everything again.
  */
 export const BOOT_LOADER_CLEANUP = `(function () {
   var id = 'holvane-boot-loader', start = Date.now(), hidden = false;

@@ -1,14 +1,14 @@
 declare global {
   interface Window {
-    /** Stops the script below, and returns the form whose submit is waiting. */
+    /** Stops `KEEP_EARLY_SUBMIT`, and returns the form whose submit is waiting. */
     __holvaneEndEarlySubmit?: () => HTMLFormElement | undefined
   }
 }
 
 /**
- * Script that runs with the first paint. Until hydration, Enter in a form would reload the page and lose the
- * input, so the submit waits for the app. If the submit makes React hydrate the page at once, React handles
- * it: the timer leaves that one out.
+ * Script that runs with the first paint. Before hydration, submitting a form would reload the page and lose
+ * the input, so the submit waits for the app. If the event makes React hydrate the page immediately, React
+ * handles the submit, and the timer, which runs later, does nothing.
  */
 export const KEEP_EARLY_SUBMIT = `(function () {
   var isOver = false, form;
@@ -29,8 +29,7 @@ export function submitEarlyForm() {
   const form = window.__holvaneEndEarlySubmit?.()
   if (!form) return
   setTimeout(() => {
-    // The form's part of the page may not be hydrated yet: an `input` event makes React do that, a submit
-    // doesn't.
+    // React may not have hydrated this form yet. An `input` event triggers its hydration, a submit doesn't.
     form.dispatchEvent(new Event('input', { bubbles: true }))
     setTimeout(() => form.requestSubmit())
   })

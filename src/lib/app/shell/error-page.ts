@@ -1,5 +1,5 @@
 /**
- * Returns the page for a failure of the server itself. It loads nothing, since nothing else may be working.
+ * Returns the page for a failure of the server itself. It loads no other files, since those may fail, too.
  */
 export function renderErrorPage(): string {
   return `<!doctype html>

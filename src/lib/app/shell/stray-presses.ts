@@ -18,13 +18,14 @@ const TAKES_ALL = '[data-takes-every-press]'
 
 /**
  * Ignores the second of two taps at one position if another control has just appeared there: the next row's
- * "Confirm", the button of a sheet that has just opened, or one in a dialog that is closing. Nor does a
- * double tap toggle a button back. A control that stayed as it was, such as a stepper, accepts every tap.
+ * "Confirm", the button of a sheet that has just opened, or one in a dialog that is closing. It also keeps a
+ * double tap from switching a toggle back. A control that stayed as it was, such as a stepper, accepts every
+ * tap.
  */
 export function ignoreStrayPresses() {
   /**
-   * The last accepted tap, the `Sight` that it met there, and the one that is there now. Each further tap
-   * there renews `at`.
+   * The last accepted tap: `met` is what it hit, `now` is what is at that position now, and `changedAt` is
+   * when that last changed. Taps that quickly follow at the position renew `at`.
    */
   let last: { x: number; y: number; at: number; met: Sight; now: Sight; changedAt: number } | null = null
   let watch: ReturnType<typeof setTimeout>
@@ -59,20 +60,20 @@ export function ignoreStrayPresses() {
   const hasChanged = () => last !== null && !isSame(last.now, last.met) && !document.querySelector(TAKES_ALL)
   const turnsBack = () => Boolean(last?.now.control?.matches(CHECKBOX)) && !document.querySelector(TAKES_ALL)
 
-  /** Also stops the events before a stray click, since menus open and dialogs close on those. */
+  /** Also stops the pointer events before a stray click, which can open menus or close dialogs. */
   function hold(event: Event) {
     if (isStray) event.stopImmediatePropagation()
   }
 
   function onPointerDown(event: PointerEvent) {
     const repeats = isRepeat(event)
-    // Here and not in `onClick`, since a disabled button gets no click.
+    // Renews `at` here and not in `onClick`, since a disabled button gets no click.
     if (last && repeats) last.at = event.timeStamp
     isStray = event.pointerType !== 'mouse' && repeats && (hasChanged() || turnsBack())
     hold(event)
   }
 
-  /** For a mouse, the operating system detects double clicks, and tells only from this event on. */
+  /** For a mouse, the operating system detects double clicks, and reports them only from this event on. */
   function onMouseDown(event: MouseEvent) {
     if (event.detail === 1) hasFirstClick = false
     isStray ||= event.detail > 1 && hasFirstClick && (hasChanged() || turnsBack())
@@ -103,7 +104,7 @@ export function ignoreStrayPresses() {
   window.addEventListener('mousedown', onMouseDown, true)
   for (const type of ['pointerup', 'mouseup']) window.addEventListener(type, hold, true)
   window.addEventListener('click', onClick, true)
-  // Scrolling is no tap, and users who scroll choose themselves what comes under their finger.
+  // Scrolling isn't a tap, and users who scroll expect something else under their finger.
   for (const type of ['pointercancel', 'wheel']) {
     window.addEventListener(type, () => (last = null), { capture: true, passive: true })
   }
@@ -117,7 +118,7 @@ function whatIsAt(x: number, y: number) {
   const overlay = element?.closest(OVERLAY)
   return {
     control,
-    // The label tells what a tap does. Without digits, since a count in it may change with every tap.
+    // The label tells what a tap does. Digits are removed, since a count in it may change with every tap.
     action: control && `${control.getAttribute('aria-label')} ${control.textContent}`.replace(/\d+/g, ''),
     // A toggle may keep its label, although the next tap undoes the last one.
     isPressed: control?.getAttribute('aria-pressed'),

@@ -2,14 +2,13 @@ type Name = string | null | undefined
 
 const squeezeBlanks = (text: string) => text.replace(/\s+/g, ' ').trim()
 
-/** Spaces count: "Monkey.D.Luffy" is not "Monkey D. Luffy". */
+/** Keeps spaces, so "Monkey.D.Luffy" and "Monkey D. Luffy" differ. */
 export const normalizeName = (name: Name) =>
   squeezeBlanks((name ?? '').toLowerCase().replace(/[.\-_'`"’]/g, ''))
 
-/** Only letters and digits count. */
 export const normalizeNameForCompare = (name: Name) => (name ?? '').toLowerCase().replace(/[^a-z0-9]/g, '')
 
-/** Remarks in parentheses do not count. */
+/** Removes remarks in parentheses. */
 export function normalizeLabelForCompare(label: string) {
   return squeezeBlanks(
     label
@@ -24,6 +23,6 @@ export const labelsMatch = (label: string, officialName: string) =>
 
 export const upperTrimmed = (text: Name) => (text ?? '').trim().toUpperCase()
 
-/** Whether the texts that are present differ once `form` is applied to them. */
+/** Returns whether the texts differ once `form` has normalized them. Missing ones are ignored. */
 export const disagree = (texts: Name[], form: (text: Name) => string) =>
   new Set(texts.filter(Boolean).map(form)).size > 1

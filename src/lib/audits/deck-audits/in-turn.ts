@@ -1,9 +1,9 @@
 import type { StarterDeck } from '@/data/starter-decks'
 
-/** What a loader works on. `pause` lets the page render, and aborts the run if its tab was left. */
+/** The input of an audit's loader. `pause` lets the page render, and throws if the user has left the tab. */
 export type DeckRun = { decks: readonly StarterDeck[]; pause(): Promise<void> }
 
-/** Processes the items one after the other: the audits never send concurrent requests. */
+/** Processes the items one by one, so that audits never send concurrent requests. */
 export async function inTurn<Item, Answer>(
   run: DeckRun,
   items: Iterable<Item>,
@@ -17,7 +17,7 @@ export async function inTurn<Item, Answer>(
   return answers
 }
 
-/** Asks once for each distinct key. */
+/** Calls `ask` once for each distinct key. */
 export async function askEach<Answer>(
   run: DeckRun,
   keys: Iterable<string>,

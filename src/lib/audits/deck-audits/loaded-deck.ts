@@ -20,7 +20,7 @@ async function resolve(names: string[], options: ResolveOptions): Promise<DeckLo
   return new Map(Object.entries((await resolveDeck(names, options)).lookups))
 }
 
-/** Resolves deck by deck. In the missing-card report, `source` names the audit; `namesDeck` adds the deck. */
+/** Resolves the decks one by one. The missing-card report shows `source` and, with `namesDeck`, the deck. */
 export function loadDecks(run: DeckRun, source: string, { namesDeck = false } = {}): Promise<LoadedDeck[]> {
   return inTurn(run, run.decks.map(parseDeck), async ({ deck, parsed }) => {
     const lookups = await resolve(parsed.cards, namesDeck ? { source, ...nameDeck(deck) } : source)
@@ -30,8 +30,8 @@ export function loadDecks(run: DeckRun, source: string, { namesDeck = false } = 
 }
 
 /**
- * Loads decks for verdicts on the loading. Throws if a source failed to respond, since its cards would seem
- * to have been lost on the way.
+ * Loads decks for the audits of deck loading. Throws if a source failed to respond, since the loader would
+ * seem to have lost its cards.
  */
 export async function loadAnsweredDecks(...request: Parameters<typeof loadDecks>): Promise<LoadedDeck[]> {
   const decks = await loadDecks(...request)

@@ -7,10 +7,10 @@ export type SourceTag = CardSource | 'none'
 
 export type NameAndType = { name: string | null; type: string | null }
 
-/** `failed` means that the source did not respond, which says nothing about the card. */
+/** `failed` means that the source returned an error or did not respond, which says nothing about the card. */
 export type SourceViews = Record<CardSource, NameAndType & { failed: boolean }>
 
-/** In the resolver's order. */
+/** All card sources, in the order in which the resolver tries them. */
 export const SOURCES = ['override', 'backend', 'external'] as const
 
 const nameAndType = (card: Partial<NameAndType> | null): NameAndType => ({
@@ -23,7 +23,7 @@ async function askOne<Source extends CardSource>(source: Source, code: string) {
   return { ...nameAndType(card), raw, failed: outcome === 'failed' }
 }
 
-/** Looks up a code in all three sources, in the public API through our search function. */
+/** Looks up a code in all three sources. Our server queries the public API. */
 export async function askSources(code: string): Promise<SourceViews> {
   return {
     override: await askOne('override', code),
@@ -34,7 +34,7 @@ export async function askSources(code: string): Promise<SourceViews> {
 
 export type RawAnswers = Awaited<ReturnType<typeof askSourcesRaw>>
 
-/** Looks up a code in all three sources, with their records. This browser requests the public API itself. */
+/** Looks up a code's raw records in all three sources. The browser queries the public API itself. */
 export async function askSourcesRaw(code: string) {
   const [override, backend] = [await askOne('override', code), await askOne('backend', code)]
   const external = await probeExternalRaw(code)
@@ -47,7 +47,9 @@ export async function askSourcesRaw(code: string) {
 
 export const silentSources = (views: SourceViews) => SOURCES.filter((source) => views[source].failed)
 
-/** Describes which sources failed to respond, if any. `silent` contains a source once for each such code. */
+/**
+ * Describes which sources failed to respond, if any. `silent` lists a source once per code that it failed on.
+ */
 export function describeSilence(silent: readonly CardSource[], codes: number): string | null {
   const parts = SOURCES.filter((source) => silent.includes(source)).map(
     (source) =>
@@ -61,7 +63,7 @@ export const NO_VERDICT = 'No verdict: not every source answered. Run the audit 
 export const withSilence = (summary: string, silence: string | null) =>
   silence ? `${summary} ${silence}` : summary
 
-/** Stops at the first source that has a record. */
+/** Queries the sources one by one until one has the card. */
 async function askUntilFound<Source extends CardSource>(sources: readonly Source[], code: string) {
   const silent: Source[] = []
   for (const source of sources) {
@@ -82,13 +84,13 @@ export type AuthoritativeCardInfo = NameAndType & {
   silent: CardSource[]
 }
 
-/** Looks up a card as everybody sees it: this browser's overrides do not count. */
+/** Looks up a card as everybody sees it, without this browser's overrides. */
 export async function lookupCardAuthoritative(code: string): Promise<AuthoritativeCardInfo> {
   const { source, card, silent } = await askUntilFound(['backend', 'external'], code)
   return { ...nameAndType(card), color: card?.color ?? null, source, silent }
 }
 
-/** Picks the first source with a name. */
+/** Picks the first source that has a name for the card. */
 export function pickByName(views: SourceViews) {
   const source = SOURCES.find((candidate) => views[candidate].name !== null)
   const { name, type } = nameAndType(source ? views[source] : null)

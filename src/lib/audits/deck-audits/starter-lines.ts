@@ -42,7 +42,7 @@ export function splitCardCode(code: string) {
   return { setCode: match?.[1] ?? null, cardNumber: match?.[2] ?? null }
 }
 
-/** Every appearance of each code: first as a deck's declared leader, then on the deck's lines. */
+/** Maps each code to its uses. In each deck, the declared leader comes first, then the deck's lines. */
 export function collectStarterCodeUsages(decks: readonly StarterDeck[]): Map<string, StarterCodeUsage[]> {
   const appearances = decks.flatMap((deck) => {
     const leader = { qty: 1, code: upperTrimmed(deck.leader_code), label: deck.leader_name }

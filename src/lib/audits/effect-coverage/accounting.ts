@@ -3,7 +3,7 @@ import { ownValue } from '@/lib/base/own-keys'
 import { pctOf } from '@/lib/simulator/attack-log/attack-decision-log'
 import type { AccountingEntry, ScanAccounting } from './scan-schema'
 
-/** The categories that are scored. */
+/** The categories that count in the coverage percentage. */
 export const SCAN_BUCKETS = [
   'fully_automated',
   'partial',

@@ -2,19 +2,19 @@ import { isUnsupported } from './automation-status'
 import { type CatalogSource, type CoverageCatalog, isLeaderType } from './catalog'
 import { type Classification, classifyCard } from './classify-card'
 
-/** A card with effect text that is no leader, and what the classifier says about it. */
+/** A card with its classification. Leaders and cards without effect text are not audited. */
 export type AuditedCard = Classification & {
   code: string
   name: string
   effect: string
-  /** The card's name in examples. */
+  /** The card's code and name, as shown in examples. */
   label: string
 }
 
-/** What every audit of effect texts is built from. */
+/** The input of every audit of effect texts. */
 export type AuditedCatalog = {
   head: { scannedAt: string; source: CatalogSource; totalAvailable: number; cardsScanned: number }
-  /** How long the run took until the build started. */
+  /** How long the run took before the report was built, in ms. */
   durationMs: number
   cards: AuditedCard[]
   unsupported: AuditedCard[]

@@ -32,5 +32,5 @@ export const STATUS_COLOR: Record<AutomationStatus, Tone> = {
   none: 'neutral',
 }
 
-/** A text in which no timing was found is not automated either. */
+/** Includes "none": an effect text in which no timing was found isn't automated either. */
 export const isUnsupported = (status: AutomationStatus) => status === 'unsupported' || status === 'none'

@@ -54,8 +54,8 @@ export function buildScan(catalog: CoverageCatalog): BuiltScan {
   }
 }
 
-// Cuts texts to the lengths that a stored scan allows. The card table and the API allow longer ones, and a
-// single one would have the whole scan refused.
+// Cuts texts to the maximum lengths in a saved scan. The card table and the API allow longer ones, and a
+// single one would prevent the whole scan from being saved.
 
 function fitCodeAndName<Card extends { code: string; name: string }>(card: Card): Card {
   return { ...card, code: cutText(card.code, MAX_LABEL_LENGTH), name: cutText(card.name, MAX_NAME_LENGTH) }

@@ -20,12 +20,12 @@ export type CatalogCard = {
 /** The cards that a scan or an audit runs over. */
 export type CoverageCatalog = {
   source: CatalogSource
-  /** One for each code, in the source's order. */
+  /** One card for each code, in the source's order. */
   cards: CatalogCard[]
-  /** How many cards the source offered, before any was left out. */
+  /** How many cards the source offered, before any were left out. */
   totalAvailable: number
   skipped: SkippedCard[]
-  /** A line for every offered card that is not in `cards`. */
+  /** An entry for every offered card that is not in `cards`. */
   preScanAccounting: AccountingEntry[]
 }
 

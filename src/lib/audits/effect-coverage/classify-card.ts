@@ -5,7 +5,7 @@ import type { AutomationStatus } from './automation-status'
 import type { CatalogCard } from './catalog'
 import type { CardScanResult } from './scan-schema'
 
-/** One card's timing blocks, which the reports call clauses. */
+/** Counts a card's timing blocks, which the reports call clauses. */
 export type ClauseTally = {
   total: number
   parsed: number
@@ -17,14 +17,14 @@ export type Classification = { result: CardScanResult; clauses: ClauseTally }
 
 const SELF_CONTAINED_KEYWORD_RE = /\[(?:Blocker|Rush|Banish|Double\s*Attack|Counter\s*(?:[+\-−]\s*)?\d+)\]/gi
 
-/** Whether a text is nothing but keyword tags that need no parser. */
+/** Checks whether a text consists only of keyword tags, which need no parser. */
 export function detectSupportedKeywordOnly(effect: string): { ok: boolean; tags: string[] } {
   const tags = effect.match(SELF_CONTAINED_KEYWORD_RE) ?? []
   const rest = effect.replace(SELF_CONTAINED_KEYWORD_RE, ' ').replace(/[\s.,;:•·\-–—/\\]/g, '')
   return { ok: tags.length > 0 && rest === '', tags }
 }
 
-/** How far the simulator plays a card's effect by itself. */
+/** Determines how much of a card's effect the simulator resolves by itself. */
 export function classifyCard(card: CatalogCard): Classification {
   const blocks = readTimingBlocks(card.effect).filter(({ hasSteps }) => hasSteps)
   const parsed = blocks.filter(({ trace }) => !trace.unknown)

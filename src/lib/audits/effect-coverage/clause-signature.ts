@@ -1,7 +1,7 @@
 import { Tally } from '@/lib/audits/frame/tally'
 import type { AuditedCard } from './audited-cards'
 
-/** A clause's shape: its wording without its numbers and traits. */
+/** Returns a clause's shape: its wording with placeholders for numbers and traits. */
 export function normalizeKoClause(clause: string): string {
   return clause
     .toLowerCase()
@@ -14,12 +14,12 @@ export function normalizeKoClause(clause: string): string {
     .trim()
 }
 
-/** Returns a clause's signature; empty if it has none. */
+/** Returns a clause's signature: the start of its shape, which may be empty. */
 export const normalizeUnsupClause = (clause: string) => normalizeKoClause(clause).slice(0, 140)
 
 export type SignatureCount = { signature: string; count: number; sample: string }
 
-/** Counts clauses by their signatures. The first clause of each gives its sample and its group. */
+/** Counts clauses by signature. The first clause with a signature provides its sample and group. */
 export class SignatureTally<Group = undefined> {
   readonly #tally = new Tally<string, { sample: string; group: Group }>(5)
 
@@ -40,10 +40,10 @@ export class SignatureTally<Group = undefined> {
   }
 }
 
-/** Groups cards by a cause, each group with its first eight cards and the signatures of their clauses. */
+/** Counts cards by cause, and keeps each cause's first eight cards and the signatures of its clauses. */
 export class CauseTally<Cause> {
   readonly #causes = new Tally<Cause, { signatures: SignatureTally }>(8)
-  /** The signatures over all causes. */
+  /** The signatures of all causes together. */
   readonly signatures = new SignatureTally<Cause>()
 
   add(cause: Cause, card: AuditedCard, clauses: string[]) {

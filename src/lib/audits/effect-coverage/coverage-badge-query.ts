@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 
-/** Queried on every visit to the console, so it reads one number and not the megabytes of the scan. */
+/** Runs on every visit to the console, so it reads one number instead of the whole scan (megabytes). */
 export const latestCoverageQuery = () =>
   queryOptions({
     queryKey: ['effect-coverage-latest'],

@@ -6,7 +6,7 @@ import { SOURCE_LABEL } from './catalog'
 import type { SkippedCard } from './scan-schema'
 import { type ShownScan, withStatus } from './shown-scan'
 
-/** The files of a scan, whose `cards` must already be filtered. */
+/** The downloads of a scan. Its `cards` must already be filtered. */
 export const SCAN_FILES = auditFiles<ShownScan>({
   name: (scan) => `effect-coverage-${scan.id}`,
   csv: ({ cards }) =>

@@ -11,8 +11,9 @@ export const accountingCategoryEnum = z.enum([
   ...(Object.keys(OLDER_CATEGORIES) as (keyof typeof OLDER_CATEGORIES)[]),
 ])
 
-/** Maximum lengths: of a card's name, and of its code, set, colour and type. */
+/** Maximum length of a card's name. */
 export const MAX_NAME_LENGTH = 200
+/** Maximum length of a card's code, set, colour and type. */
 export const MAX_LABEL_LENGTH = 40
 
 const name = text(MAX_NAME_LENGTH)

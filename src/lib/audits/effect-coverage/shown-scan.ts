@@ -3,7 +3,7 @@ import type { CardScanResult, CoverageScanPayload, ScanRow } from './scan-schema
 
 export type ShownScan = ReturnType<typeof readScan>
 
-/** Reads a stored scan, and fills in what older rows lack. */
+/** Reads a saved scan and adds defaults for the fields that older scans lack. */
 export function readScan({ payload: stored, ...row }: ScanRow) {
   const payload = stored as Partial<CoverageScanPayload>
   const { accounting, totalAvailable = row.cards_scanned } = payload

@@ -1,10 +1,13 @@
-// The audits' own families of bracket labels, which are wider than the parser's seven timings.
+// The audits' own groups of bracket labels, which cover more than the parser's seven timings.
 import { bracketLabelsOf, innerTextOf } from './bracket-labels'
 
 export const KEYWORD_HEADER_RE =
   /^\s*(?:rush(?:\s*:\s*character)?|blocker|double\s*attack|banish|counter(?:\s*(?:[+\-−]\s*)?\d+)?)\s*$/i
 
-/** The first that fits wins: [Blocker] is a keyword header, and [End of Your Turn] belongs to "Your Turn". */
+/**
+ * The first pattern that fits wins: [Blocker] is a keyword header, and [End of Your Turn] belongs to "Your
+ * Turn".
+ */
 const TIMING_BUCKET_PATTERNS = [
   ['Recognized Keyword Header', KEYWORD_HEADER_RE],
   ['Blocker', /\bblocker\b/i],
@@ -36,10 +39,12 @@ export function classifyTimingHeader(label: string, patterns: BucketPatterns = T
   return patterns.find(([, pattern]) => pattern.test(innerTextOf(label)))?.[0]
 }
 
-/** Returns a list of exactly one bucket. A keyword header counts only if the card has no other. */
+/**
+ * Returns a list of exactly one bucket. "Recognized Keyword Header" is only used if the card has no other.
+ */
 export const timingBucketsForCard = (effect: string) => bucketsUnder(TIMING_BUCKET_PATTERNS, effect)
 
-/** The same, but by the older rules, which recognised no keyword headers. */
+/** Like `timingBucketsForCard`, but with the old rules, which didn't recognise keyword headers. */
 export const timingBucketsForCardLegacy = (effect: string) =>
   bucketsUnder(TIMING_BUCKET_PATTERNS.slice(1), effect)
 

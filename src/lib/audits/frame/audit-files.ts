@@ -5,18 +5,18 @@ import { type MarkdownLines, writeMarkdown } from './markdown'
 
 const MIME_TYPES = { csv: 'text/csv', md: 'text/markdown', json: 'application/json', txt: 'text/plain' }
 
-/** One download of a report. */
+/** A file that a report can be downloaded as. */
 export interface AuditFile<Report> {
-  /** The text of its button. */
+  /** The download button's label. */
   label: string
-  /** Its button's tooltip. */
+  /** The download button's tooltip. */
   hint?: string
   extension: keyof typeof MIME_TYPES
-  /** The file's name without the extension. Called on click. */
+  /** Returns the file's name without the extension. Called on click. */
   name(report: Report): string
   write(report: Report): string
   isDisabled?(report: Report): boolean
-  /** In place of the extension's usual type. */
+  /** Replaces the extension's default MIME type. */
   mimeType?: string
   /** Shown in a toast once the file is saved. */
   savedText?: string
@@ -34,11 +34,11 @@ type Formats<Report> = {
   csvStyle?: CsvStyle
   markdown?(report: Report): MarkdownLines
   json?(report: Report): unknown
-  /** Before "CSV", "Markdown" and "JSON" on the buttons, such as "Export ". */
+  /** Precedes "CSV", "Markdown" and "JSON" on the buttons, for example "Export ". */
   labelPrefix?: string
 }
 
-/** The usual files of a report, under one name: one for each format that is given. */
+/** Returns a report's usual files: one for each format that is given, all with the same name. */
 export function auditFiles<Report>({
   name,
   csv,

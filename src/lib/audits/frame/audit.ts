@@ -13,35 +13,38 @@ export const failure = (text: string): Notice => ({ kind: 'error', text })
 
 export type Progress = { done: number; total: number; phase?: string }
 
-/** What the runner offers to a running job. */
+/** What the runner provides to a running job. */
 export interface Run {
-  /** Aborted by "Cancel", after which the report covers what was examined, and by leaving the panel. */
+  /**
+   * Aborted if the user clicks "Cancel" or leaves the panel. After "Cancel", the report covers what was
+   * examined so far.
+   */
   signal: AbortSignal
   setProgress(done: number, total?: number, phase?: string): void
-  /** Lets the page render. Aborts the run if the panel was left meanwhile. */
+  /** Lets the page render. Throws if the user has left the panel, which ends the run. */
   pause(): Promise<void>
   /** Whole milliseconds since the button was clicked. */
   elapsedMs(): number
-  /** The panel's current report of another audit. */
+  /** Returns the panel's current report from another audit. */
   reportOf<Report>(audit: Job<never, unknown, Report>): Report | null
 }
 
-/** Something that the runner can run. `Options` are the panel's choices at the start of the run. */
+/** A task for the runner. `Options` are the panel's choices at the start of the run. */
 export interface Job<Options = unknown, Input = unknown, Report = unknown> {
-  /** Without `busy` the label stays while the job runs. */
+  /** `busy` replaces the label while the job runs. */
   button: { label: string; busy?: string; isPrimary?: boolean }
   /** Where the browser saves the report. Without it, the report exists only while the panel is open. */
   storage?: StoredAs
   /** Returns a reason not to start, which is shown in a toast. */
   refuse?(options: Options): Notice | undefined
-  /** Does everything asynchronous: catalogues, lookups, games. `showSoFar` shows a preliminary report. */
+  /** Does all asynchronous work: catalogues, lookups, games. `showSoFar` shows a preliminary report. */
   load(options: Options, run: Run, showSoFar?: (input: Input) => void): Input | Promise<Input>
-  /** Pure. */
+  /** Turns the loaded input into the report, without side effects. */
   build(input: Input, now: Date): Report
   toast(report: Report, run: Run): Notice
-  /** The toast's text for an error without a message, or a function that words every error. */
+  /** The toast's text for errors without a message, or a function that returns the text for every error. */
   failureText: string | ((message: string) => string)
-  /** What the browser's console logs before the error. */
+  /** Logged to the browser's console before the error. */
   failureLog?: string
 }
 
@@ -54,20 +57,20 @@ export interface Audit<Options = unknown, Input = unknown, Report = unknown>
   icon?: LucideIcon
   /** Shown instead of the section before the first run. */
   empty?: ReactNode
-  /** The edge of the section's card. */
+  /** The colour of the card's edge. */
   tone?: Tone
-  /** Shown above the card, or, in a panel of its own, above the buttons of its files. */
+  /** Shown above the card or, if the audit has a panel of its own, above the download buttons. */
   summary?(report: Report): ReactNode
-  /** Beside the title. */
+  /** Shown beside the title. */
   badges?(report: Report): ReactNode
-  /** Small, under the title. */
+  /** Shown in small type under the title. */
   description?(report: Report): ReactNode
-  /** In the card. */
+  /** The content of the card. */
   screen(report: Report): ReactNode
-  /** Further cards below it. */
+  /** Further cards, shown below the first. */
   below?(report: Report): ReactNode
   files?: AuditFile<Report>[]
-  /** A button that deletes the report. `onClear` first deletes what else belongs to it. */
+  /** A button that deletes the report. `onClear` runs first and deletes related data. */
   clearing?: { label: string; toast: string; onClear?(): void }
 }
 

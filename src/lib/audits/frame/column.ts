@@ -12,11 +12,11 @@ type FieldOf<Row, Value> = { [Field in keyof Row]-?: Row[Field] extends Value ? 
 /** The name of a row's field, or a function of the row. */
 export type Source<Row, Value = Cell> = NoInfer<FieldOf<Row, Value>> | Read<Row, Value>
 
-/** One column of a report: how its value reads on the screen, in CSV and in Markdown. */
+/** One column of a report: how its values appear on the screen, in CSV and in Markdown. */
 export interface Column<Row> {
   /**
-   * On the screen "plain" stays on one line, "name" wraps where room is short, "prose" wraps, and "cut" shows
-   * the rest on hover.
+   * How a value fits its column on the screen: "plain" and "badge" stay on one line; "name" and "prose" wrap,
+   * "prose" in a wider column; "cut" is truncated, with the full text on hover.
    */
   look: 'plain' | 'name' | 'prose' | 'cut' | 'badge'
   align: 'start' | 'center' | 'end'
@@ -25,7 +25,9 @@ export interface Column<Row> {
   /** Missing values and empty texts are rendered as "—". */
   screen: Read<Row, ReactNode>
   tone?: Tone | Read<Row, Tone | undefined>
-  /** Shown instead of the title, for columns whose titles may be alike. Markdown uses it if it is a text. */
+  /**
+   * Shown instead of the title, which must be unique in its table. Markdown uses it only if it is a string.
+   */
   heading?: ReactNode
   /** A small second line on the screen. */
   sub?: Read<Row, ReactNode>
@@ -34,13 +36,13 @@ export interface Column<Row> {
   isBold?: boolean
 }
 
-/** A bare source stands for a plain text column. */
+/** A `Source` alone is shorthand for a plain text column. */
 export type ColumnLike<Row> = Column<Row> | Source<Row>
 
-/** By their titles, in their order. */
+/** A table's columns by title, in their order. */
 export type Columns<Row> = Record<string, ColumnLike<Row>>
 
-/** Overrides what a kind of column sets by default. */
+/** Overrides the defaults of a column type. */
 type Changes<Row> = Partial<Column<Row>>
 
 function reader<Row, Value>(source: Source<Row, Value>): Read<Row, Value> {
@@ -53,7 +55,7 @@ function text<Row>(source: Source<Row>, changes?: Changes<Row>): Column<Row> {
   return { look: 'plain', align: 'start', csv: read, markdown: read, screen, ...changes }
 }
 
-/** A number that has a sign or a unit on the screen and in Markdown, but not in CSV. */
+/** Returns a column for numbers that have a sign or a unit on the screen and in Markdown, but not in CSV. */
 function figure<Row>(
   source: Source<Row, number | null | undefined>,
   write: (value: number) => string,
@@ -68,8 +70,9 @@ function figure<Row>(
 }
 
 type ListChanges<Row> = Changes<Row> & {
-  /** How many items the screen and Markdown show, and how many CSV contains; all by default. */
+  /** How many items the screen and Markdown show; all by default. */
   shown?: number
+  /** How many items CSV contains; all by default. */
   inCsv?: number
   separator?: string
   csvSeparator?: string
@@ -87,13 +90,13 @@ export const column = {
 
   count: <Row>(source: Source<Row>, changes?: Changes<Row>) => text(source, { align: 'end', ...changes }),
 
-  /** 1, 2, 3, … */
+  /** Numbers the rows: 1, 2, 3, … */
   rank: <Row>() => text<Row>((_row, place) => place + 1, { align: 'end', tone: 'neutral' }),
 
   percent: <Row>(source: Source<Row, number | null | undefined>, changes?: Changes<Row>) =>
     figure(source, (value) => `${value}%`, changes),
 
-  /** In backticks in Markdown. */
+  /** Markdown shows the value in backticks. */
   code<Row>(source: Source<Row>, changes?: Changes<Row>) {
     const read = reader(source)
     const markdown: Read<Row, Cell> = (row, place) => {
@@ -122,14 +125,14 @@ export const column = {
     })
   },
 
-  /** Local on the screen, ISO 8601 in files. */
+  /** Shows local time on the screen and ISO 8601 in files. */
   time<Row>(source: Source<Row, number | string>, changes?: Changes<Row>) {
     const read = reader(source)
     const iso: Read<Row, string> = (row, place) => new Date(read(row, place)).toISOString()
     return text(iso, { screen: (row, place) => formatDateTime(iso(row, place)), ...changes })
   },
 
-  /** For the screen alone: anything that React can render. */
+  /** Shows anything that React can render. Only for the screen: in files, its cells have no value. */
   view: <Row>(screen: Read<Row, ReactNode>, changes?: Changes<Row>) =>
     text<Row>(() => null, { screen, ...changes }),
 }

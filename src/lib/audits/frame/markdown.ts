@@ -1,6 +1,6 @@
 import { type Cell, type Columns, toColumn } from './column'
 
-/** A line, several of them, or `false` for what a condition left out. */
+/** A line, a nested list of lines, or `false` for lines that a condition left out. */
 export type MarkdownLines = string | false | readonly MarkdownLines[]
 
 const ALIGNMENTS = { start: '---', center: ':---:', end: '---:' }
@@ -14,12 +14,12 @@ function flatten(lines: MarkdownLines): string[] {
   return typeof lines === 'string' ? [lines] : lines.flatMap(flatten)
 }
 
-/** A line "- Label: value" for each. */
+/** Returns a line "- Label: value" for each entry. */
 export function markdownFacts(facts: Record<string, Cell>): string[] {
   return Object.entries(facts).map(([label, value]) => `- ${label}: ${value ?? '—'}`)
 }
 
-/** Cells are written as they are, without escaping; an absent one is "—". */
+/** Writes a table without escaping its cells. Missing values become "—". */
 export function markdownTable<Row>(rows: readonly Row[], titled: Columns<NoInfer<Row>>): string[] {
   const columns = Object.values(titled).map(toColumn)
   const titles = Object.keys(titled).map((title, place) => {

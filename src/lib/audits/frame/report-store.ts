@@ -7,7 +7,7 @@ export type StoredAs = {
   key: string
   /** The fields that a stored value must have to count as a report. */
   shape: Record<string, FieldKind>
-  /** Saves repeated records only once. The browser's storage is small, and shared with the games. */
+  /** Saves repeated records only once, since the browser's storage is small and shared with the games. */
   foldsRepeats?: boolean
 }
 
@@ -46,7 +46,7 @@ function unfoldRepeats(folded: Folded | null): object | null {
   const { parts, ...report } = folded
   const whole: object[] = []
   const look = (value: unknown) => (Array.isArray(value) ? whole[value[0]] : value)
-  // A part refers only to those before it
+  // Parts only refer to earlier parts.
   for (const part of parts) whole.push(mapFields(part, look))
   return mapFields(report, look)
 }

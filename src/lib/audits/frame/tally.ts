@@ -9,7 +9,7 @@ export class Tally<Key = string, Details extends object = object> {
     this.#maxExamples = maxExamples
   }
 
-  /** Counts one more and returns the key's entry. `open` returns the details for a new key. */
+  /** Adds 1 to a key's count and returns the key's entry. `open` returns the details for a new key. */
   add(key: Key, example?: string, open?: () => Details): Tallied<Key, Details> {
     const entry = this.#entries.get(key) ?? {
       key,
@@ -31,7 +31,9 @@ export class Tally<Key = string, Details extends object = object> {
     return this.#entries.get(key)?.count ?? 0
   }
 
-  /** Highest count first. Equal counts keep `order`, or else the order in which they first occurred. */
+  /**
+   * Returns the entries, highest count first. Equal counts keep `order`, or the order of first occurrence.
+   */
   ranked(order?: readonly Key[]): Tallied<Key, Details>[] {
     const entries = order ? order.flatMap((key) => this.#entries.get(key) ?? []) : [...this.#entries.values()]
     return entries.sort((a, b) => b.count - a.count)

@@ -13,7 +13,7 @@ const NO_PROGRESS: Progress = { done: 0, total: 0 }
 
 /**
  * Runs the jobs of one panel, one at a time, and keeps their reports, starting with the saved ones. The
- * previous report stays until a run succeeds, or, with `dropsFormerReport`, until the next run starts.
+ * previous report stays until there is a new one, or, with `dropsFormerReport`, until the next run starts.
  */
 export function useAuditRunner(jobs: readonly AnyJob[], { dropsFormerReport = false } = {}) {
   const [reports, setReports] = useState(() => readStoredReports(jobs))
@@ -39,11 +39,11 @@ export function useAuditRunner(jobs: readonly AnyJob[], { dropsFormerReport = fa
     setReports((former) => new Map(former).set(job, report))
     if (!job.storage) return
     const store = reportStore(job.storage)
-    // If a write was refused, the older report must go, or it would be back as the latest after a reload.
+    // If the report can't be saved, the older one must go, or it would return as the latest after a reload.
     if (report === null || !store.tryWrite(report)) store.remove()
   }
 
-  /** Runs a job and returns its report. Never rejects: returns null if there is none. */
+  /** Runs a job and returns its report, or null if the job fails or doesn't start. Never rejects. */
   async function start<Options, Input, Report>(job: Job<Options, Input, Report>, options: Options) {
     if (current.current) return null
     const refusal = job.refuse?.(options)

@@ -16,7 +16,9 @@ OP16-040
 OP16-041
 OP16-041`
 
-/** Decks under "#" headers. Unlike in a deck list, every line is one copy, whatever number leads it. */
+/**
+ * Reads decks under "#" headers. Unlike in a deck list, every line is one copy: leading numbers are ignored.
+ */
 export function parseBatchText(text: string): BatchDeck[] {
   const decks: BatchDeck[] = []
   let unnamed = 0

@@ -11,7 +11,7 @@ export type IssueCategory = keyof typeof SUGGESTED_FIXES
 
 export const suggestedFix = (category: IssueCategory) => SUGGESTED_FIXES[category]
 
-/** Judges by the card's whole text, not only by the block that has the issue. */
+/** Chooses an issue's category by the card's whole text, not only by the block that has the issue. */
 export function categorizeIssue(effectText: string, timing: EffectTiming, hasAnyParsedStep: boolean) {
   const issue = (category: IssueCategory, problem: string) => ({ category, problem })
   if (timing === 'Trigger') return issue('Timing', 'Trigger timing block not automated by resolver.')

@@ -34,7 +34,7 @@ type BatchOptions = {
   decks: BatchDeck[]
   batchName: string
   queryClient: QueryClient
-  /** Called with null at the start, and with the report before it is saved, in case that fails. */
+  /** Called with null at the start, and with the report before it is saved, in case saving fails. */
   onReport: (report: MetaCoverageReport | null) => void
 }
 

@@ -25,7 +25,7 @@ const lookups: CardLookups = {
   UNSURE: found('UNSURE', { effect: DRAWS }, 'needs_review'),
 }
 
-/** Each deck is a text: its name, then its codes. */
+/** Each deck is a string: its name, then its codes, separated by spaces. */
 function reportOn(...decks: string[]) {
   const batch = decks.map((words) => {
     const [name = '', ...cardCodes] = words.split(' ')

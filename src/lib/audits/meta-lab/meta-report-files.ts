@@ -11,7 +11,7 @@ export const META_REPORT_FILES: AuditFile<MetaCoverageReport>[] = [
   ...auditFiles({ name, markdown: exportMarkdown, json: (report) => report }),
 ]
 
-/** Exports the repair plan alone. Unlike the audits' files, it always quotes two of its columns. */
+/** Exports only the repair plan. Unlike the audits' files, it always quotes two of its columns. */
 function exportCSV({ crossDeckIssues }: MetaCoverageReport): string {
   const cellsOf = (row: CrossDeckIssue) => [
     row.priority,

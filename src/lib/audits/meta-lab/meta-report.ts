@@ -37,7 +37,7 @@ export function buildMetaReport(batch: LookedUpDeck[], batchName: string, now: D
   const decks = scanned.map(({ scan }) => scan)
   const crossDeckIssues = buildCrossDeckIssues(scanned)
   const [top] = crossDeckIssues
-  // In tenths, which add up exactly.
+  // Adds up whole tenths, which avoids rounding errors.
   const coverageSum = decks.reduce((sum, { coveragePct }) => sum + Math.round(coveragePct * 10), 0)
   return {
     computedAt: now.getTime(),

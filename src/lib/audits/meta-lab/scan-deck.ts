@@ -22,7 +22,10 @@ export type DeckIssue = {
 
 type NamedCard = { code: string; name: string }
 
-/** The five counts are of distinct codes; only the confidence weighs copies. */
+/**
+ * `supported` to `missing` count distinct codes, and `coveragePct` is based on them. `confidence` considers
+ * the number of copies.
+ */
 export type DeckCoverageScan = {
   name: string
   totalCards: number
@@ -45,7 +48,10 @@ export type DeckCoverageScan = {
 
 type Verdict = 'supported' | 'partial' | 'unsupported' | 'noEffect'
 
-/** How much a card counts. Text outside all timings, such as keywords, is played by the rules themselves. */
+/**
+ * How much a card adds to the confidence. "noEffect" counts in full, since the game's rules handle text
+ * without a timing, such as keywords.
+ */
 const WORTH: Record<Verdict, number> = { supported: 1, noEffect: 1, partial: 0.5, unsupported: 0 }
 
 export const isLeader = (card: NormalizedCard) => card.type?.toLowerCase() === 'leader'

@@ -37,7 +37,7 @@ export const emptyHardBlockerSummary = () =>
     'opponentCriticalRemovalRate',
   ])
 
-/** In the exported file each derived figure follows the totals that it is made of. */
+/** Which derived figures follow which total in the exported file. */
 const DERIVED_AFTER: Record<
   string,
   ('counterEfficiency' | 'avgCounterWaste' | 'lethalDefenseSuccessRate')[]
@@ -66,7 +66,7 @@ function emptyDiagnostics(profiles: SideProfiles) {
   }
 }
 
-/** Collects diagnostics game by game, so that no game has to be kept. */
+/** Collects diagnostics game by game, so that the games needn't be kept in memory. */
 export function collectAiDiagnostics(profiles: SideProfiles) {
   const record = emptyDiagnostics(profiles)
   const scores = perSide(emptyAcc)

@@ -7,7 +7,7 @@ import { computeDeckConfidence, type DeckConfidence } from './deck-confidence'
 import { type GameSummary, summarizeGame } from './game-summary'
 import type { Matchup, SideProfiles } from './play-matchups'
 
-/** A stored report may lack the optional fields. */
+/** Saved reports from older versions may lack the optional fields. */
 export type AiAnalyticsReport = AiBatchMetrics & {
   ts: number
   matchupLabel: string
@@ -23,7 +23,7 @@ export type AiAnalyticsReport = AiBatchMetrics & {
 
 export const versusLabel = ({ player, enemy }: Matchup<NamedDeck>) => `${player.name} vs ${enemy.name}`
 
-/** Collects a run's batches as they are played, and keeps none of their traces. */
+/** Collects a run's batches as they are played, without keeping their large traces. */
 export function collectAnalytics(decks: Matchup<NamedDeck>, profiles: SideProfiles, requestedGames: number) {
   const games: GameSummary[] = []
   const diagnostics = collectAiDiagnostics(profiles)

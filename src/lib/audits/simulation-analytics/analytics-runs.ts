@@ -53,7 +53,7 @@ export const analyticsRun: Job<BatchChoices, ReturnType<typeof collectAnalytics>
 
 type AuditedGames = { games: SimGameResult[]; label: string; metas: Matchup<DeckMeta> }
 
-/** Plays the games for an audit. They are few enough to be kept whole. */
+/** Plays the games for an audit. They are few enough to keep with their traces. */
 async function playAuditGames(choices: BatchChoices, run: Run): Promise<AuditedGames> {
   const { player, enemy } = decksOf(choices)
   const chunks: PlayedChunk<PickedDeck>[] = []

@@ -1,5 +1,5 @@
 import { sumOf } from '@/lib/base/sum-of'
-// How far a run's figures can be trusted: how much of the decks was understood, and how well the games ran.
+// Rates how reliable a run's figures are: how much of the decks was understood, and how well the games ran.
 
 import type { CoverageReport, UnknownFamily } from '@/lib/simulator/effect-text/coverage'
 import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
@@ -7,7 +7,7 @@ import { plural, ratio } from './figures'
 
 export type EffectImpact = 'high' | 'medium' | 'low'
 
-/** The points that an unsupported effect costs, which also rank the impacts. */
+/** How many points an unsupported effect costs. Effects are also sorted by this. */
 const IMPACT_WEIGHT: Record<EffectImpact, number> = { high: 4, medium: 2, low: 1 }
 
 export const TIER_LABELS = {
@@ -108,7 +108,7 @@ export function computeDeckConfidence(input: DeckConfidenceInput) {
     completionRate,
     warnings,
     unsupportedEffects,
-    /** Explains the score, and need not add up to it. */
+    /** Explains the score, but doesn't always add up to it. */
     breakdown: [
       contribution('Coverage Contribution', 50 - lost.coverage),
       contribution('Stability Contribution', 25 - lost.stability),

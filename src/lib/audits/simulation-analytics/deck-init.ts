@@ -62,7 +62,7 @@ export function buildDeckInitSide(game: SimGameResult, side: BoardSide, meta: De
     remainingDeck,
     computedRemaining,
     flags: thoseThatHold<keyof typeof DECKINIT_FLAG_LABELS>({
-      // One card of slack: the board is read after the first draw.
+      // One card may be missing, since the board is recorded after the first draw.
       deck_size_below_expected: remainingDeck < computedRemaining - 1,
       no_leader: meta.leaderId === null,
       life_setup_failed: lifeAssigned <= 0,

@@ -1,6 +1,5 @@
 import { sumOf } from '@/lib/base/sum-of'
 
-/** 0 where there is nothing to divide by. */
 export const ratio = (part: number, whole: number) => (whole > 0 ? part / whole : 0)
 
 export const meanOf = <Item>(items: readonly Item[], read: (item: Item) => number) =>
@@ -9,7 +8,6 @@ export const meanOf = <Item>(items: readonly Item[], read: (item: Item) => numbe
 export const zeros = <Key extends string>(keys: readonly Key[]) =>
   Object.fromEntries(keys.map((key) => [key, 0])) as Record<Key, number>
 
-/** A fraction as a percentage with one decimal. */
 export const pct = (fraction: number) => (Number.isFinite(fraction) ? `${(fraction * 100).toFixed(1)}%` : '—')
 
 export const fmt = (value: number, decimals = 2) => (Number.isFinite(value) ? value.toFixed(decimals) : '—')

@@ -29,7 +29,7 @@ export type GameIntegrityReport = ReturnType<typeof buildIntegrityReport>
 export function sideStart({ trace, finalLife, finalDeck }: SimGameResult, side: BoardSide) {
   const boards = trace.filter(({ activeSide }) => activeSide === side).map(({ board }) => board.me)
   const startingDeck = boards[0]?.deckCount ?? 0
-  // Not from the last turn's record, since that turn's effects draw, too
+  // Uses the final deck, not the last turn's record, since that turn's effects may still draw cards.
   const endingDeck = boards.length > 0 ? finalDeck[side] : 0
   return {
     startingLife: boards[0]?.lifeCount ?? finalLife[side],

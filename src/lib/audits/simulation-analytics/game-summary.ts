@@ -1,5 +1,6 @@
 import { sumOf } from '@/lib/base/sum-of'
-// Traces are large, so a long run keeps only this summary of each game. All its statistics are based on it.
+// Traces are large, so a long run keeps only this summary of each game. Most of its statistics are based on
+// it.
 
 import { countWhere } from '@/lib/base/count-where'
 import type { BoardSide } from '@/lib/dozad-rules'
@@ -36,7 +37,7 @@ const ATTACK_TOTALS = {
 const unusedDon = (turn: SimTurnTrace) => turn.donPhase?.donWasted ?? 0
 const spentDon = (turn: SimTurnTrace) => turn.donPhase?.donSpent ?? 0
 
-/** The same for one turn of one side. */
+/** What one turn of one side adds to each total; `true` adds 1. */
 const TURN_TOTALS = {
   sideTurns: () => 1,
   handSize: (turn) => turn.endOfTurn.handSize,
@@ -63,9 +64,9 @@ export type GameSummary = Pick<SimGameResult, 'outcome' | 'winner' | 'turns' | '
   totals: GameTotals
   mostLifeLostInTurn: number
   validatorRejections: number
-  /** In lower case. */
+  /** The reasons are in lower case. */
   issues: { kind: string; reason: string }[]
-  /** Set when the loser's last turn had a lethal line and an attack that did not resolve. */
+  /** Set if an attack in the loser's last turn was recognised as lethal, but did not resolve. */
   refusedLethal: { loser: BoardSide; turn: number } | null
 }
 

@@ -6,8 +6,9 @@ export type ComparisonRow = {
   label: string
   hard: string | number
   normal: string | number
-  /** Hard minus Normal, as a number and as text. */
+  /** Hard minus Normal. */
   difference: number
+  /** `difference` as text. For the win rate, it is in percentage points. */
   delta: string
 }
 
@@ -18,7 +19,10 @@ function diffRow(label: string, hard: number, normal: number): ComparisonRow {
   return { label, hard, normal, difference, delta: difference > 0 ? `+${difference}` : `${difference}` }
 }
 
-/** Returns null unless one side was Hard and the other Normal. A game without a winner is won by neither. */
+/**
+ * Compares the two sides, or returns null unless one was Hard and the other Normal. Games without a winner
+ * count as wins for neither.
+ */
 export function compareHardWithNormal(run: Run, { player, enemy }: AiDiagnostics): ComparisonRow[] | null {
   const sides = [
     { ...player, winRate: ratio(run.playerWins, run.totalGames) },

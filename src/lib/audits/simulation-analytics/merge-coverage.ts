@@ -3,7 +3,9 @@ import { sumOf } from '@/lib/base/sum-of'
 import type { CoverageReport } from '@/lib/simulator/effect-text/coverage'
 import { ratio } from './figures'
 
-/** The sums count a card once for each report that contains it; the lists name it once. */
+/**
+ * Merges reports. The sums count a card once for each report that contains it, the lists have no duplicates.
+ */
 export function mergeCoverageReports(reports: readonly CoverageReport[], now: Date): CoverageReport | null {
   if (reports.length < 2) return reports[0] ?? null
   const totalClauses = sumOf(reports, (report) => report.totalClauses)

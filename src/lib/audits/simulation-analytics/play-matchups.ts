@@ -14,7 +14,7 @@ export type SideProfiles = Record<BoardSide, AiProfileId>
 export type PlayedChunk<Deck> = {
   matchup: Matchup<Deck>
   batch: BatchResult
-  /** The index of its first game within the matchup. */
+  /** The index of the batch's first game within the matchup. */
   firstGame: number
   /** The cards with which the games were played. */
   sides: Required<Pick<GameOptions, 'playerEntries' | 'enemyEntries' | 'playerLookups' | 'enemyLookups'>>
@@ -29,11 +29,13 @@ type Plan<Deck> = {
   source: string
   profiles?: SideProfiles
   phaseOf?(matchup: Matchup<Deck>, place: number): string
-  /** Must keep what it needs of the games: their traces are large, and are dropped when it returns. */
+  /** Receives each chunk of games once. `playMatchups` doesn't keep them, since their traces are large. */
   onChunk(chunk: PlayedChunk<Deck>): void
 }
 
-/** Returns all that a profile changes in a game, so Easy and Normal play alike. */
+/**
+ * Returns the game options that depend on the profiles. Only Hard changes any, so Easy and Normal play alike.
+ */
 function hardSwitches(profiles?: SideProfiles) {
   const isHard = { player: profiles?.player === 'hard', enemy: profiles?.enemy === 'hard' }
   return { hardMain: isHard, hardObserve: isHard, hardCounter: isHard }

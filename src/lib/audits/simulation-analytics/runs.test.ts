@@ -9,7 +9,7 @@ import { tournamentRun } from './benchmark/tournament'
 
 vi.mock('@/lib/dozad-test-runner/run-batch', { spy: true })
 vi.mock('@/lib/one-piece-cards', () => ({
-  // Every card has its Leader's name.
+  // All cards have the same name as their Leader.
   resolveDeck: vi.fn(async (names: string[]) => ({
     lookups: Object.fromEntries(
       names.map((name) => {

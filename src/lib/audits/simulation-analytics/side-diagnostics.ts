@@ -1,4 +1,5 @@
-// How one side chose its attacks. A side that is not Hard gets the same record from its plain evaluations.
+// Records how one side chose its attacks. If it didn't play on Hard, the record is derived from its plain
+// evaluations.
 import type { HardDecisionType } from '@/lib/dozad-ai/hard/attack-telemetry'
 import type { AiProfileId } from '@/lib/dozad-ai/profile-table'
 import type { BoardSide } from '@/lib/dozad-rules'
@@ -40,7 +41,7 @@ export function emptySide(side: BoardSide, profile: AiProfileId) {
   return {
     side,
     profile,
-    // These six count turns; all further counts are of attacks.
+    // The first six fields are about turns, all others are about attacks.
     lethalChecks: 0,
     lethalOpportunitiesFound: 0,
     lethalAttempts: 0,
@@ -89,7 +90,9 @@ function decisionOf(attack: SimAttackEval): HardDecisionType {
   return isOnLeader ? 'leader_pressure' : 'threat_removal'
 }
 
-/** Whether an attack hits the Leader. The winning one takes no Life card, as there is none left. */
+/**
+ * Returns whether an attack hits the Leader. The winning attack takes no Life card, as there is none left.
+ */
 const hitsLeader = (attack: SimAttackEval) =>
   attack.lifeLost === true || (attack.target === 'leader' && attack.attackWouldConnect)
 
@@ -148,7 +151,7 @@ export function normalizeSideDiagnostics(raw?: Partial<SideDiagnostics>): SideDi
   return fillIn(emptySide('player', 'normal'), raw)
 }
 
-/** Returns exactly the keys of `empty`, at every depth, with the stored values where there are some. */
+/** Returns an object with exactly the keys of `empty`, at every depth, filled with the stored values. */
 function fillIn<Shape extends object>(empty: Shape, stored?: Partial<Shape>): Shape {
   const entries = Object.entries(empty).map(([key, fallback]) => {
     const value = stored?.[key as keyof Shape]

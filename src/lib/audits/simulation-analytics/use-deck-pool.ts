@@ -11,7 +11,7 @@ export type PoolSource = LibrarySource | 'all'
 
 export type DeckPool = ReturnType<typeof useDeckPool>
 
-/** The decks that match the chosen source and three filters. */
+/** Returns the decks that match the chosen source and filters, and functions to change these. */
 export function useDeckPool() {
   const [source, setSource] = useState<PoolSource>('starter')
   const [filters, setFilters] = useState(EMPTY_FILTERS)
@@ -21,7 +21,7 @@ export function useDeckPool() {
     mine: useDeckLibrary('mine'),
   }
   const chosen = source === 'all' ? Object.values(libraries) : [libraries[source]]
-  // A member's own published deck is in two libraries.
+  // Removes duplicates: a member's own published deck is in two libraries.
   const libraryDecks = chosen
     .flatMap(({ decks }) => decks)
     .filter((deck, place, decks) => decks.findIndex(({ id }) => id === deck.id) === place)

@@ -2,7 +2,7 @@ import { classifyEffect } from '@/lib/simulator/effect-text/classify'
 import type { GuidedStep, GuidedStepKind } from '@/lib/simulator/effect-text/steps'
 import { BOARD, type TimingBlock } from '@/lib/simulator/effect-text/timing-blocks'
 
-/** `gap` weighs how much of such an effect is left to automate. */
+/** `gap` is how much of such an effect is left to automate, from 0 to 1. */
 export const AUTOMATION_CLASSES = {
   FULLY_AUTOMATED: { label: 'Fully Automated', gap: 0 },
   PARTIALLY_AUTOMATED: { label: 'Partially Automated', gap: 0.5 },

@@ -10,7 +10,9 @@ export type CardFault =
   | 'complete-outside'
   | 'incomplete-everywhere'
 
-/** Why a card failed its audit's check of the fields. Each audit has its own names for these. */
+/**
+ * Returns why a card failed an audit's check of its fields. Each audit has its own names for these faults.
+ */
 export function findFault(
   { rawCode, code, row, outside }: ExaminedCard,
   check: typeof missingFields,

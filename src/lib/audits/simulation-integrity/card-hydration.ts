@@ -89,7 +89,7 @@ function causeOf({ stage, missingFields }: StageSnapshot, imported: StageSnapsho
 function findFailure(card: ExaminedCard<ResolvedCard>) {
   const finalType = card.row?.type ?? card.outside.card?.type ?? null
   const stages = traceStages(card, finalType)
-  // The "raw" stage is a deck's text, which has no fields: it is never valid, but no fault.
+  // Skips the "raw" stage: it is a deck's text, which has no fields, so it is never valid.
   const place = stages.findIndex(({ stage, valid }) => stage !== 'raw' && !valid)
   const invalid = stages[place]
   if (!invalid) return null

@@ -75,7 +75,7 @@ export function buildCombatAudit({ meta, summary, failures }: PlayedCombat, now:
   }
 }
 
-/** Counts the failures of each card whose data caused them, the highest count first. */
+/** Counts the failures that each card's data caused, the highest count first. */
 export function tallyByCard(failures: CombatFailureRow[]) {
   const charges = failures.flatMap((row) => {
     const side = /^(Attacker|Defender)/.exec(row.reason)?.[1]

@@ -8,7 +8,7 @@ export type CombatOptions = {
   mode: 'single' | 'matchup' | 'random' | 'top50'
   playerId: string
   enemyId: string
-  /** Games per matchup if the decks are chosen; games of the whole run if they are paired in a ring. */
+  /** The number of games per matchup, or of the whole run in the modes "random" and "top50". */
   games: number
 }
 
@@ -16,7 +16,7 @@ export type CombatPlan = { label: string; matchups: Matchup<LibraryDeck>[]; game
 
 const FEWEST_GAMES = 5
 
-/** Returns what a run would play, or the reason why it cannot. */
+/** Returns what a run would play, or the reason why it can't start. */
 export function planCombat(options: CombatOptions, random: () => number): CombatPlan | string {
   const { source, decks, mode, games } = options
   const [player, enemy] = [options.playerId, options.enemyId].map((id) =>

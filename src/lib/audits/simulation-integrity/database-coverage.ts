@@ -93,7 +93,7 @@ export function buildDatabaseCoverage({ decks, totalRefs, cards }: Examination, 
   }
 }
 
-/** Returns a failure for each deck that contains the card. */
+/** Returns a failure for each reference to the card: one per deck and spelling. */
 function describeFailures(card: ExaminedCard) {
   const { row, outside } = card
   const missing = missingFields(row)

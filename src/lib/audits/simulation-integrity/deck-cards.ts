@@ -3,7 +3,7 @@ import { normalizeCardCode, parseDeckList } from '@/lib/deck-parser'
 import type { DozadCardRow, NormalizedCard } from '@/lib/dozad-cards'
 import type { SelectedDeck } from './deck-selection'
 
-/** A card in a deck's own spelling. If a deck spells it in two ways, it has two references. */
+/** A card's code as a deck spells it. If a deck spells it in two ways, there are two references. */
 export type CardReference = {
   code: string
   raw: string
@@ -19,16 +19,18 @@ export type DeckCard = {
   references: CardReference[]
 }
 
-/** A card with what the sources returned. `outside` comes from the further source that the audit asks. */
+/** A card with its row in our database. `outside` is the result of the audit's second source. */
 export type ExaminedCard<Outside = NormalizedCard | null> = DeckCard & {
   row: DozadCardRow | undefined
   outside: Outside
 }
 
-/** What a run examined; if cancelled, only the cards that it reached and the decks that contain them. */
+/**
+ * What a run examined. A cancelled run has only the cards that it reached and the decks that contain them.
+ */
 export type Examination<Outside = NormalizedCard | null> = {
   decks: SelectedDeck[]
-  /** Includes every copy. */
+  /** Counts every copy of the examined cards. */
   totalRefs: number
   /** The number of codes in all decks, even if the run was cancelled before `cards` had them all. */
   codeCount: number

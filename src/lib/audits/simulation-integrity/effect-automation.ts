@@ -61,7 +61,10 @@ function project(classification: AutomationClass, triggered: number, recognizedS
   return { triggered, resolved, automated, manual, skipped: triggered - resolved }
 }
 
-/** Rates each row relative to the others, with minimum scores. Automated rows score 0 and stay "Low". */
+/**
+ * Rates each row relative to the others, with minimum scores for "High" and "Medium". Automated rows score 0
+ * and stay "Low".
+ */
 function rateImpact(rows: EffectAutomationRow[]): EffectAutomationRow[] {
   const scores = rows.map((row) => row.impactScore).sort((a, b) => b - a)
   const scoreAt = (share: number) => scores[Math.floor(scores.length * share)] ?? 0

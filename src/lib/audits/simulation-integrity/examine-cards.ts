@@ -9,7 +9,7 @@ import type { SelectedDeck } from './deck-selection'
 const CODES_PER_CALL = 200
 const LONGEST_CODE = 40
 
-/** Reads the rows of the decks' cards, then asks about each in turn until the run is cancelled. */
+/** Reads the rows of the decks' cards, then calls `askOutside` card by card until the run is cancelled. */
 export async function examineCards<Outside>(
   decks: SelectedDeck[],
   run: Run,
@@ -37,9 +37,9 @@ export async function examineCards<Outside>(
   }
 }
 
-/** Throws if a call fails: its cards would all look missing. */
+/** Throws if a call fails, since its cards would all seem to be missing. */
 async function readRows(texts: string[]): Promise<Map<string, DozadCardRow>> {
-  // One text that is no code would have the whole call refused.
+  // A single invalid code would make the whole call fail.
   const codes = texts.filter((text) => text.trim() !== '' && text.length <= LONGEST_CODE)
   const rows = new Map<string, DozadCardRow>()
   for (const chunk of inChunks(codes, CODES_PER_CALL)) {

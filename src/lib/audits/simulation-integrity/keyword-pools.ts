@@ -25,7 +25,10 @@ export const keywordPoolQuery = (keyword: 'Blocker' | 'Trigger') =>
     gcTime: 0,
   })
 
-/** The most frequent value first. Equally frequent ones are sorted by number, or else keep their order. */
+/**
+ * Counts the cards by a field's value, the most frequent first. Equally frequent numbers are sorted, other
+ * values keep their order.
+ */
 function countBy(cards: PoolCard[], field: 'color' | 'cost' | 'type'): [key: string, count: number][] {
   const rank = (key: string | number) => (typeof key === 'number' ? key : Number.MAX_SAFE_INTEGER)
   return [...groupBy(cards, (card) => card[field] ?? '—')]

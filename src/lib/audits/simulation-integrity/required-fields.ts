@@ -9,13 +9,15 @@ export function requiredFields(type: string | null | undefined): CombatField[] {
   return ['power', 'cost', 'type', 'color']
 }
 
-/** A power of 0 is a value here. */
+/** Returns the required fields that have no value. A power of 0 is a value. */
 export function missingFields(card: CombatFields | null | undefined, type = card?.type): CombatField[] {
   if (!card) return ['power', 'cost', 'type', 'color', 'counter']
   return requiredFields(type).filter((field) => card[field] === null || card[field] === undefined)
 }
 
-/** The stricter check: a Leader or Character without any power cannot fight, so 0 counts as missing. */
+/**
+ * Like `missingFields`, but a Leader's or Character's power of 0 counts as missing, since it couldn't fight.
+ */
 export function fieldsMissing(card: CombatFields | null | undefined, type = card?.type): CombatField[] {
   const isPowerless =
     typeof card?.power === 'number' && card.power <= 0 && /leader|character/i.test(type ?? '')

@@ -1,7 +1,7 @@
 import { type Notice, type Run, warning } from '@/lib/audits/frame/audit'
 import type { Tone } from '@/lib/audits/frame/tone'
 
-/** Null when nothing was checked: that must not look perfect, nor like a failure. */
+/** Returns null if nothing was checked, which is neither a perfect score nor a failure. */
 export const scoreOf = (passed: number, checked: number) =>
   checked === 0 ? null : Math.round((passed / checked) * 100)
 
@@ -18,7 +18,7 @@ export function scoreBand(score: number) {
   return { grade, tone }
 }
 
-/** Returns the toast at the end of a run, which says so if nothing was checked or the run was cancelled. */
+/** Returns the toast for the end of a run. It mentions if nothing was checked or the run was cancelled. */
 export function conclude(run: Pick<Run, 'signal'>, checked: number, verdict: Notice): Notice {
   const notice = checked === 0 ? warning('Nothing was checked.') : verdict
   return run.signal.aborted ? { ...notice, text: `Cancelled: ${notice.text}` } : notice

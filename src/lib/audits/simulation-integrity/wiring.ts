@@ -1,5 +1,5 @@
-// Where the simulator does each step of a keyword. These tables describe code and measure nothing, so every
-// row is tied to its function by a type: renaming or moving one fails the type check.
+// These tables list where the simulator handles each step of a keyword. They are written by hand, so types
+// tie every row to its function: renaming or moving a function fails the type check.
 
 export type WiringRow = { hook: string; file: string; at: string; status: 'wired' | 'gap' }
 

@@ -14,11 +14,11 @@ type CompressOptions = {
 const SMALL_FILE = 150 * 1024
 
 /**
- * Re-encodes a photo before its upload, and shrinks a large one. A camera's file also contains where it was
- * taken, for everybody who may see the photo; the new file contains only the picture, upright.
+ * Re-encodes a photo before its upload, and shrinks a large one. A camera's file also contains the location,
+ * which everybody who can see the photo could read. The new file contains only the picture, upright.
  *
- * Throws for a file that the browser can't open. Files that are no photos are returned as they are: no bucket
- * accepts them.
+ * Throws for a file that the browser can't open. Files that aren't photos are returned as they are, since
+ * every bucket rejects them.
  */
 export async function compressImage(
   file: File,

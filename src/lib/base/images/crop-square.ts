@@ -4,7 +4,7 @@ const SIDE = 800
 
 type Square = { x: number; y: number; side: number }
 
-/** Returns the photo's size in a square frame that it just covers. */
+/** Returns the size at which the photo just covers a square frame. */
 export function coverSquare(photo: Size, frame: number): Size {
   const shorter = Math.min(photo.width, photo.height)
   if (!shorter) return { width: frame, height: frame }
@@ -20,7 +20,7 @@ export function findFramedSquare(photo: Size, frame: number, view: View): Square
   return { x, y, side: Math.min(side, photo.width - x, photo.height - y) }
 }
 
-/** Returns that part as a picture of 800 × 800 pixels. */
+/** Returns this square of the photo as a picture of 800 × 800 pixels. */
 export async function cropSquare(src: string, { x, y, side }: Square): Promise<Blob> {
   const photo = await loadImage(src)
   const canvas = document.createElement('canvas')

@@ -28,9 +28,9 @@ export function transformedImageUrl(
 }
 
 /**
- * Returns the URL of a resized copy of a picture in a private bucket, for the signed URL in its row: another
+ * Turns the signed URL of a picture in a private bucket into the URL of a resized copy, since another
  * member's original could have any size. On Supabase the size is part of the signature, so `width` has no
- * effect, but huge pictures are refused.
+ * effect, but huge pictures are rejected.
  */
 export function signedCopyUrl(link: string, width: number): string {
   const address = link.replace('/storage/v1/object/sign/', '/storage/v1/render/image/sign/')
@@ -54,7 +54,7 @@ export function fullQualityUrl(src: string | null | undefined): string | null {
   return transformedImageUrl(src, { width: 1920, quality: 92 })
 }
 
-/** Returns an `srcset`. Small copies are displayed small, where a lower quality is not visible. */
+/** Returns an `srcset`. Smaller copies have a lower quality, which isn't visible at their size. */
 export function thumbSrcSet(
   src: string | null | undefined,
   widths: readonly number[] = [200, 400, 600, 900],

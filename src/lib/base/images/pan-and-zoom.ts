@@ -13,7 +13,10 @@ export type Stage = { frame: Size; picture: Size }
 
 export const RESTING_VIEW: View = { scale: MIN_SCALE, x: 0, y: 0 }
 
-/** Keeps the edges of the picture outside the frame. */
+/**
+ * Limits panning, so that the edges of the picture stay outside the frame. Where the picture is smaller than
+ * the frame, it stays centred.
+ */
 export function clampPan({ scale, x, y }: View, { frame, picture }: Stage): View {
   return {
     scale,
@@ -22,7 +25,10 @@ export function clampPan({ scale, x, y }: View, { frame, picture }: Stage): View
   }
 }
 
-/** Zooms about `origin`, a point measured from the frame's centre. It keeps showing the same spot. */
+/**
+ * Zooms about `origin`, a point measured from the frame's centre. The part of the picture there stays in
+ * place.
+ */
 export function zoomTo(view: View, scale: number, stage: Stage, origin?: Point, maxScale = MAX_SCALE): View {
   const next = clamp(scale, MIN_SCALE, maxScale)
   const ratio = next / view.scale

@@ -7,8 +7,8 @@ const LOOPS = ['NETSCAPE2.0', 'ANIMEXTS1.0']
 
 /**
  * Returns the GIF with only its frames, timing and looping, without the comments and metadata that programs
- * add; `null` if the file is no GIF, whatever its name says. Of a damaged one it keeps what browsers can
- * show.
+ * add. Returns `null` if the file isn't a GIF, whatever its name says. Of a damaged file, it keeps what
+ * browsers can show.
  */
 export function stripGif(file: ArrayBuffer): Blob | null {
   const bytes = new Uint8Array(file)

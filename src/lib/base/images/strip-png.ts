@@ -1,11 +1,12 @@
-/** Types of the chunks that are needed to show a picture. Texts, dates and camera data are in others. */
+/** Types of the chunks that are needed to show a picture. Text, dates and camera data are in others. */
 const DRAWN = /^(?:[A-Z].{3}|tRNS|gAMA|cHRM|sRGB|iCCP|sBIT|bKGD|pHYs|acTL|fcTL|fdAT)$/
 const SIGNATURE_SIZE = 8
 /** Bytes of a chunk's length, type and checksum. */
 const FRAME_SIZE = 12
 
 /**
- * Returns the PNG without anything that tells where and when it was made; `null` if it is cut off or no PNG.
+ * Returns the PNG without anything that tells where and when it was made; `null` if it is cut off or isn't a
+ * PNG.
  */
 export function stripPng(buffer: ArrayBuffer): Blob | null {
   const view = new DataView(buffer)

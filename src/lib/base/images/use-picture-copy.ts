@@ -2,7 +2,7 @@ import { useState } from 'react'
 
 /**
  * Returns the props of an `img` that shows the resized copy of a picture, since another member's original
- * could hang the browser. An animation moves only in the original, which replaces its copy once that has
+ * could hang the browser. A copy of an animation doesn't move, so the original replaces it after the copy has
  * loaded.
  */
 export function usePictureCopy(original: string, copy: string | null) {

@@ -8,7 +8,7 @@ import { RIFTBOUND_SET } from '@/lib/catalogue/riftbound/riftbound-set'
 import { type Address, arrangeSet, resetChange } from './arrange-set'
 import type { SetDefinition } from './set-definition'
 
-/** Tests a set of rows called a, b, c…, in the server's order. `cases` maps query strings to rows shown. */
+/** `cases` maps query strings to the rows that should be shown, as letters: `a` is the first row. */
 function describeSet<Row>(
   name: string,
   definition: SetDefinition<Row>,

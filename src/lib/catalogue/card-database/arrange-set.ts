@@ -3,10 +3,10 @@ import { ownValue } from '@/lib/base/own-keys'
 import { inTurn } from './orders'
 import type { ChoiceFilter, ListFilter, SetDefinition } from './set-definition'
 
-/** The search parameters of a page; in a change, `undefined` removes one. */
+/** The search parameters of a page, or a change to them. In a change, `undefined` removes a parameter. */
 export type Address = Record<string, string | undefined>
 
-/** A chosen filter value or sort order. Removing it leaves `rest` as the value of the parameter `key`. */
+/** A chosen filter value or sort order. Removing the chip sets the search parameter `key` to `rest`. */
 export type ActiveChip = { key: string; label: string; rest?: string }
 
 export type FilterGroup = {
@@ -18,7 +18,10 @@ export type FilterGroup = {
   none?: string
 }
 
-/** Returns what a set page shows of these rows with these search parameters. */
+/**
+ * Filters and sorts the rows by the search parameters. Also returns the state of the filters, chips and sort
+ * options.
+ */
 export function arrangeSet<Row>(rows: readonly Row[], address: Address, definition: SetDefinition<Row>) {
   const filters = definition.filters.map((filter) =>
     'options' in filter

@@ -1,9 +1,12 @@
 /** One printing of a card, as card pages pass it to `CardHubActions`. */
 export type CardHubIdentity = {
   game: 'pokemon' | 'one_piece' | 'gundam' | 'riftbound' | 'lorcana'
-  /** In the format of its game; holdings are saved under it. */
+  /**
+   * The card's code in the format of its game. Holdings are saved under this code, unless `opPortfolio` is
+   * set.
+   */
   code: string
-  /** What the sell wizard's own card search would save in the listing, if that differs. */
+  /** The values that listings of this card have, if they differ from the other fields here. */
   listing?: { code?: string | null; setName?: string | null; number?: string | null }
   name: string
   setCode?: string | null
@@ -35,10 +38,14 @@ export function sellHref(card: CardHubIdentity): string {
   })
 }
 
-/** Returns the URL of the card's listings, in every print: the browse page finds a card by its id. */
+/**
+ * Returns the URL of the browse page with the card's listings. The search uses the id without a print's
+ * suffix, and so finds every print.
+ */
 export function listingsHref({ game, code, listing, cardNumber }: CardHubIdentity): string {
   const id = (listing?.code || code).split('_')[0]
-  // The split leaves only the set of sv2a_ja-6, a Japanese card without a link to our catalogue.
+  // Japanese cards that aren't linked to our own catalogue have ids such as sv2a_ja-6. Without the suffix,
+  // only the set is left.
   const isOnlySet = game === 'pokemon' && !id?.includes('-')
   return withQuery('/browse', { game, q: (isOnlySet && cardNumber) || id })
 }

@@ -3,7 +3,7 @@ import { CANONICAL_SITE_URL } from '@/lib/app/site'
 type CataloguePage = {
   title: string
   description: string
-  /** Open Graph texts, for link previews. By default, their title is the page's. */
+  /** Open Graph title and description, for link previews. By default, the title is the page's. */
   share?: { title?: string; description: string }
   /** Path of the canonical URL. */
   canonical?: string

@@ -1,14 +1,17 @@
 export type Compare<Row> = (a: Row, b: Row) => number
 
-/** One option of a sort sheet. Rows that compare as equal keep their order. */
+/** One option of a sort sheet. Rows that compare as equal keep their order, unless a set has a `tieOrder`. */
 export type Sort<Row> = {
   label: string
   compare: Compare<Row>
-  /** Whether the sheet offers it; by default, always. URLs may name it in any case. */
+  /** Whether the sort sheet offers this option; by default, always. URLs may use it even if it doesn't. */
   isOffered?: (rows: readonly Row[]) => boolean
 }
 
-/** Compares numbers by size and texts by character code. Two infinite numbers are equal. */
+/**
+ * Returns an ascending order; strings are compared by character code. Values aren't subtracted, since
+ * Infinity minus Infinity is NaN.
+ */
 export function rising<Row, Value extends number | string>(read: (row: Row) => Value): Compare<Row> {
   return (a, b) => {
     const [first, second] = [read(a), read(b)]
@@ -34,7 +37,10 @@ export function inTurn<Row>(...orders: Compare<Row>[]): Compare<Row> {
   return (a, b) => orders.reduce((result, compare) => result || compare(a, b), 0)
 }
 
-/** Returns the number in the pattern's first group, or `Infinity`, so that cards without one come last. */
+/**
+ * Returns the number in the pattern's first group. Cards without one get `Infinity`, and come last in
+ * ascending order.
+ */
 export function readCardNumber(text: string | null | undefined, pattern: RegExp): number {
   return Number(pattern.exec(text ?? '')?.[1] ?? Infinity)
 }

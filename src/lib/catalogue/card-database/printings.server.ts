@@ -3,7 +3,7 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
 import { readUsdPhpRate } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 
-/** Catalogues whose tables have the same columns; also the prefix of the tables' names. */
+/** The catalogues whose tables have the same columns. Each value is also the prefix of its tables' names. */
 type Catalogue = 'lorcana' | 'op_en'
 
 const SET_COLUMNS =
@@ -38,7 +38,7 @@ export async function fetchPrintedSet(catalogue: Catalogue, expansionId: string)
   return data
 }
 
-/** Loads the prices of these cards, and returns a lookup by card. Lists need only the raw ones. */
+/** Loads the prices of these cards, and returns a lookup function. Lists need only raw prices. */
 export async function fetchPrintingPrices(
   catalogue: Catalogue,
   cards: readonly { scrydex_id: string }[],

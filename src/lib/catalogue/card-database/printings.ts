@@ -3,13 +3,13 @@ import { capitalize } from '@/lib/base/capitalize'
 import { isRecord } from '@/lib/base/own-keys'
 import { type CardImagePair, pickFrontImage } from '@/lib/catalogue/cards/provider-images'
 
-// Scrydex stores Lorcana and English One Piece card by card, while collectors buy printings: each finish of a card
-// has its own picture and price.
+// Scrydex has one record for each Lorcana or English One Piece card, while collectors buy printings: each
+// finish of a card has its own picture and price.
 
 export type PrintingRules = {
-  /** Display names of printings, by their name in lower case. */
+  /** Display names of printings, keyed by Scrydex's name in lower case. */
   labels: ReadonlyMap<string, string>
-  /** Name of the printing shown first if a card has no normal one; in lower case. */
+  /** Name, in lower case, of the printing to show first if a card has no normal one. */
   secondDefault: string
 }
 
@@ -58,7 +58,7 @@ export function labelPrinting(name: string | null | undefined, { labels }: Print
 /** Returns the distinct names of a card's variants; null stands for one without a name. */
 export const readVariantNames = (variants: Json) => [...new Set(nodesOf(variants).map(nameOf))]
 
-/** Returns the names of a card's printings. One without variants has a single printing without a name. */
+/** Returns the names of a card's printings. A card without variants has a single printing without a name. */
 export function listPrintingNames(variants: Json): (string | null)[] {
   const names = readVariantNames(variants)
   return names.length > 0 ? names : [null]
@@ -68,7 +68,7 @@ export function findVariantNode(variants: Json | undefined, name: string | null)
   return name ? nodesOf(variants).find((node) => isSameName(nameOf(node), name)) : undefined
 }
 
-/** Returns a list of texts, even if the provider sent a single one; null if there is none. */
+/** Returns a list of strings, even if the provider sent a single string; null if there are none. */
 export function readTexts(value: Json | undefined): string[] | null {
   const entries = Array.isArray(value) ? value : typeof value === 'string' ? [value] : []
   const texts = entries.map((entry) => String(entry ?? '').trim()).filter(Boolean)
@@ -92,14 +92,17 @@ const isPlainCopy = (price: PriceKind) =>
 
 export const isRawPrice = (price: PriceKind) => isPlainCopy(price) && price.price_type.toLowerCase() === 'raw'
 
-/** Returns the price of the best condition, even without an amount: a worse one would undervalue the card. */
+/**
+ * Returns the price of the best condition, even without an amount: that of a worse condition would be too
+ * low.
+ */
 function bestRawPrice(prices: readonly PrintingPrice[], name: string | null): PrintingPrice | undefined {
   return prices
     .filter((price) => isRawPrice(price) && isSameName(price.variant_name, name))
     .sort((a, b) => conditionRank(a.condition) - conditionRank(b.condition))[0]
 }
 
-/** `prices` are those of all the card's printings. */
+/** `prices` contains the prices of all the card's printings. */
 export function describePrinting(
   card: PrintedCard,
   name: string | null,
@@ -122,7 +125,7 @@ export function describePrinting(
 
 export type Printing = ReturnType<typeof describePrinting>
 
-/** Returns all printings of a card, including those known only by a price, and the one to show. */
+/** Returns all printings of a card, including those known only from their prices, and the one to show. */
 export function choosePrinting(
   card: PrintedCard,
   prices: readonly PrintingPrice[],

@@ -7,7 +7,7 @@ export type ChoiceFilter<Row> = {
   options: readonly { value: string; label: string; keeps: (row: Row) => boolean }[]
 }
 
-/** A filter by any of the values that occur in the set. A row must have at least one of the chosen values. */
+/** A filter whose options are the values in the set. It keeps rows with any of the chosen values. */
 export type ListFilter<Row> = {
   key: string
   title: string
@@ -19,7 +19,7 @@ export type ListFilter<Row> = {
   labelOf?: (value: string) => string
   /** Shown in brackets after an option's label. */
   noteOf?: (value: string, count: number) => string | number
-  /** Shown if there are no options; without it, the filter is then left out. */
+  /** Message shown if there are no options. Without a message, the whole filter is left out. */
   none?: string
 }
 
@@ -36,13 +36,13 @@ export type SetDefinition<Row, SortKey extends string = string> = {
     delay?: number
   }
   filters: readonly Filter<Row>[]
-  /** In the order of the sheet; the first is the default. */
+  /** Options of the sort sheet, in order. The first is the default. */
   sorts: Record<SortKey, Sort<Row>>
-  /** Orders rows that a sort finds equal; by default, as the server does. */
+  /** Orders rows that the chosen sort finds equal. By default, they stay in the server's order. */
   tieOrder?: Compare<Row>
   /** The parameters that "Reset" in the filter sheet removes from the URL. */
   resets: 'filters' | 'filters and sort' | 'address'
-  /** Whether the grid renders more rows on scrolling, instead of all at once. */
+  /** Whether the grid renders more rows as the visitor scrolls, instead of all at once. */
   isDrawnInSlices?: boolean
   texts: SetTexts
 }
@@ -54,9 +54,9 @@ type SetTexts = {
   /** Label of the button after two or more chips; null hides the row of chips. */
   clearChips: string | null
   failed: string
-  /** Shown whenever there are no cards, whatever the reason. */
+  /** Message shown if there are no cards. By default, it depends on the search and the filters. */
   noCards?: string
-  /** Shown below the text of a set without cards. */
+  /** Shown below the message for no cards, unless a filter or another sort order is active. */
   emptyHint?: string
 }
 

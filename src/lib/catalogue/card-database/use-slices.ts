@@ -4,10 +4,10 @@ const PAGE_SIZE_MOBILE = 20
 const PAGE_SIZE_DESKTOP = 30
 const WIDE = '(min-width: 640px)'
 
-/** Survives leaving the page, so that going back from a card finds the rows that were scrolled to. */
+/** Kept outside the component, so that returning from a card restores the rows loaded before. */
 let lastDrawn = { view: '', count: 0 }
 
-/** Returns how many rows a growing grid renders. Another `viewKey` starts over. */
+/** Returns how many rows to render, and a function that adds more. A new `viewKey` resets the number. */
 export function useSlices(viewKey: string) {
   const pageSize = useSyncExternalStore(watchWidth, readPageSize, () => PAGE_SIZE_DESKTOP)
   const view = `${pageSize} ${viewKey}`

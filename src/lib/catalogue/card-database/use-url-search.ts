@@ -3,8 +3,8 @@ import { useUrlText } from '@/lib/discovery/browse/use-url-text'
 import type { Address } from './arrange-set'
 
 /**
- * The search parameters of the open page, validated by its route. A change keeps the other parameters and the
- * scroll position.
+ * Returns the page's search parameters, as validated by its route, and a function that changes some of them.
+ * A change keeps the other parameters and the scroll position.
  */
 export function useUrlSearch({ replace = true } = {}) {
   const address = useSearch({ strict: false }) as Address
@@ -32,7 +32,7 @@ export function useUrlTextBox(key: string, { letterCase, delay, replace }: BoxOp
   return {
     text: clean(stored),
     box: {
-      // Keeps a trailing space, or a pause between two words would join them.
+      // Keeps a trailing space. Otherwise, a pause between two words would join them.
       value: clean(typed) === stored ? inCase(typed) : typed,
       onValueChange: setTyped,
       maxLength: 120,
@@ -44,7 +44,10 @@ export function useUrlTextBox(key: string, { letterCase, delay, replace }: BoxOp
 /** Card routes reject a longer `from` parameter. */
 const MAX_FROM_LENGTH = 1000
 
-/** Returns the URL of the page on the screen, for links back to it, even while the next page loads. */
+/**
+ * Returns the URL of the page on the screen, even while the next one loads. Links pass it on as `from`, so
+ * that the next page can link back.
+ */
 export function useOwnUrl(): string {
   return useRouterState({
     select: ({ resolvedLocation, location }) => {

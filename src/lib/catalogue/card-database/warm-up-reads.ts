@@ -10,7 +10,7 @@ import {
 import { pokemonSetCardsQuery, pokemonSetsQuery } from '@/lib/catalogue/pokemon/pokemon-queries'
 import { riftboundSetCardsQuery, riftboundSetsQuery } from '@/lib/catalogue/riftbound/riftbound-queries'
 
-// Prefetches the pages' own queries, so that the pages find them in the cache. A prefetch never rejects.
+// Runs the same queries as the pages, so that these find the data in the cache. A prefetch never rejects.
 
 const once = <Options>(options: Options) => ({ ...options, retry: false })
 

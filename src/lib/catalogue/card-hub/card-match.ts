@@ -10,7 +10,7 @@ import {
   type SlugCard,
 } from '@/lib/catalogue/cards/slug-card'
 
-/** Conditions for `.or()`, one call each: a row must meet them all. Without any, nothing is read. */
+/** Conditions for `.or()`, one call each. A row must meet them all; an empty list matches nothing. */
 export type Conditions = string[]
 
 export type CardMatch = {
@@ -18,7 +18,7 @@ export type CardMatch = {
   rows: Conditions
   /** Prefilter on `search_text`. It matches more than `rows`, but listings have an index for it. */
   narrowing?: Conditions
-  /** Matches LF posts, which have only a title. */
+  /** Matches LF posts by their titles, since they have no card id. */
   titles: Conditions
 }
 
@@ -36,14 +36,14 @@ const isCard = (cardId: string, game?: string | null): Conditions => [
 const longestWords = ({ nameTokens }: SlugCard) =>
   nameTokens.toSorted((a, b) => b.length - a.length).slice(0, 3)
 
-/** Matches the text only at the start or after a gap: "4/102" is not in "24/102". */
+/** Matches the text only at the start of a title or after a gap, so that "4/102" doesn't match "24/102". */
 function markInTitle(mark: string): string {
   const afterGap = [' ', '#', '(', '['].map((gap) => inTitle(gap + mark))
   return anyOf([containsText('title', mark, { atStart: true }), ...afterGap])
 }
 
 function matchPosts(card: SlugCard): Conditions {
-  // The slug may begin with the set's name, which few posts repeat.
+  // Uses only the last two words, since the slug may start with the set's name, which few posts mention.
   if (card.pokemonId) return card.nameTokens.slice(-2).map(inTitle)
   const byName = longestWords(card).map(inTitle)
   if (!card.code) return byName
@@ -56,7 +56,8 @@ function matchTexts(card: SlugCard): CardMatch {
   const { cardNumber } = card
   const words = longestWords(card)
   const titles = matchPosts(card)
-  // Only One Piece and Gundam ids contain the set as printed. "PSA10" merely looks like a set.
+  // Matches the set only for One Piece and Gundam, whose card ids contain the printed set code. "PSA10"
+  // merely looks like one.
   const sets = card.setCode && isPrintedSet(card.setCode) ? [padSetCode(card.setCode)] : []
   const ofSet = sets.map((set) =>
     anyOf([containsText('card_id', `${set}-`, { atStart: true }), containsText('set_name', set)]),
@@ -76,7 +77,8 @@ function matchTexts(card: SlugCard): CardMatch {
   // The word may be the set or the name: "prophecy-45" is a card in Prophecy, "pikachu-25" a Pikachu.
   const isSet = (word: string) => containsText('set_name', word, { atStart: true, atEnd: true })
   const isNamed = cardNumber.includes('/') ? [] : words.flatMap((word) => [inTitle(word), isSet(word)])
-  // Celebrations has four reprints numbered 15/25, a number that other sets have, too. Auctions have no set.
+  // Checks the set in a card key, since other sets may have the same number. Auctions have no set, so a
+  // missing one matches, too.
   if (card.key) isNamed.push(isSet(card.key.setName), 'set_name.is.null')
   return {
     rows: [isNumber, ...(isNamed.length > 0 ? [anyOf(isNamed)] : []), ...ofSet],
@@ -85,7 +87,7 @@ function matchTexts(card: SlugCard): CardMatch {
   }
 }
 
-/** Finds the card of /card/$game/$slug. */
+/** Returns the conditions that match the card of /card/$game/$slug. */
 export async function matchGameSlug(segment: string, card: SlugCard): Promise<CardMatch> {
   const game = gameToInternal(segment)
   const listed = card.code ? [] : await findListedCards(card, game)
@@ -103,15 +105,15 @@ export async function matchGameSlug(segment: string, card: SlugCard): Promise<Ca
   }
 }
 
-/** Finds the card of /card/$slug. */
+/** Returns the conditions that match the card of /card/$slug. */
 export async function matchMarketSlug(card: SlugCard): Promise<CardMatch> {
   const titles = matchPosts(card)
   if (card.code) return { rows: isCard(card.code), titles }
   const listed = await findListedCards(card)
-  // A matching title may be only a name, which other cards have, too.
+  // The title may consist only of a name that other cards share.
   const isName = !card.cardNumber && listed.some(({ title }) => slugify(title) === card.slug)
   if (listed.length > 0 && !isName) {
-    // Cards of one set may share a name, and so the URL.
+    // Cards of the same set may share a name, and therefore the URL.
     const cards = listed.map(({ card_id, game }) => allOf(isCard(card_id, game)))
     return { rows: [anyOf([...new Set(cards)])], titles }
   }
@@ -119,7 +121,10 @@ export async function matchMarketSlug(card: SlugCard): Promise<CardMatch> {
   return cardId ? { rows: isCard(cardId), titles } : matchTexts(card)
 }
 
-/** Returns the cards of the listings that link to this URL: sellers' entries say more than the URL does. */
+/**
+ * Returns the cards of the listings that link to this URL. A listing's `card_id` is more precise than the
+ * slug.
+ */
 async function findListedCards({ slug, listed }: SlugCard, game?: string) {
   const read = supabase.rpc('find_listed_card', { _slug: listed?.slug ?? slug })
   if (game) read.eq('game', game)
@@ -144,11 +149,11 @@ export function holdToGame(match: CardMatch, game: string): CardMatch {
   return { ...match, rows: held(match.rows), titles: held(match.titles) }
 }
 
-/** Matches the card of /pokemon/card/$cardId. `words` are those that identify it in titles. */
+/** Matches the card of /pokemon/card/$cardId. LF posts match if their titles contain all `words`. */
 export function matchPokemonCard(cardId: string, words: string[]): CardMatch {
   return {
     rows: isCard(cardId, 'pokemon'),
-    // A single letter would match every title.
+    // A single letter would match almost every title.
     titles: words.join('').length > 1 ? words.map(inTitle) : [],
   }
 }

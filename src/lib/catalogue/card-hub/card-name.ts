@@ -7,12 +7,12 @@ import { gundamHeading, pickPrimary } from '@/lib/catalogue/gundam/gundam-tile'
 import { resolveEnglishAlias } from '@/lib/catalogue/pokemon/pokemon-display'
 import { findPokemonOfSet, pokemonCardQuery } from './pokemon-hub-queries'
 
-/** An offer or a sale of the card. */
+/** A listing, auction, sale or LF post of the card. */
 type Sample = { title: string; set_name?: string | null; card_number?: string | null }
 
 /**
- * Finds a better name than that in the URL, which may be a bare code or parts of a title: the card's name in
- * the catalogue or, if the URL doesn't name the card at all, the title of an offer.
+ * Replaces the name from the URL, which may be only a code or parts of a title, with the card's name in the
+ * catalogue. If the catalogue has none and the URL doesn't name the card either, `sample`'s title is used.
  */
 export function useNamedCard(
   card: SlugCard,
@@ -24,13 +24,16 @@ export function useNamedCard(
   return { ...card, ...(name && { displayName: name }), isNaming }
 }
 
-/** Whether the slug names only the set. A card key, for example, consists of a set and a number. */
+/**
+ * Whether the slug has no words besides the set's name. A card key, for example, consists of a set and a
+ * number.
+ */
 const namesNoCard = ({ nameTokens }: SlugCard, { set_name }: Sample) =>
   nameTokens.every((word) => set_name?.toLowerCase().includes(word))
 
 function cardNameQuery(card: SlugCard, game: string | undefined, sample: Sample | undefined) {
   const { code, pokemonId, setCode, cardNumber } = card
-  // "SV3" may be both the id of a set and what sellers call it.
+  // Sellers often write a set's id as its code, such as "SV3", so code and number may form the card's id.
   const id = pokemonId ?? (setCode && cardNumber && `${setCode}-${Number.parseInt(cardNumber, 10)}`)
   const { setName, cardNumber: number } = card.key ?? {
     setName: sample?.set_name,

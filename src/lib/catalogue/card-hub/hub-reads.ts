@@ -66,7 +66,7 @@ export async function fetchLfPosts({ titles }: CardMatch): Promise<LfPost[]> {
   return (await read.order('created_at', NEWEST_FIRST).order('id').limit(12).throwOnError()).data as LfPost[]
 }
 
-/** Leaves out slabs, whose prices say nothing about the plain card's. */
+/** Leaves out slabs, whose prices say nothing about the ungraded card's value. */
 export async function fetchSales({ rows }: CardMatch, limit: number): Promise<HubSale[]> {
   if (rows.length === 0) return []
   const read = supabase

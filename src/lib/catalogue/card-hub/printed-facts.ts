@@ -2,7 +2,8 @@ import type { Json } from '@/lib/backend/database-types'
 import { asRecords } from '@/lib/providers/lenient-readers'
 import type { HubPokemon } from './pokemon-hub-queries'
 
-// These columns contain the sources' data unchanged, and the sources differ: a damage may be "30+" or 30.
+// These columns contain the providers' data unchanged, and its format differs: an attack's damage may be
+// "30+" or 30.
 
 const textOf = (value: Json | undefined) =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : ''
@@ -15,7 +16,7 @@ const describeModifiers = (list: Json) =>
     .map(({ type, value }) => `${textOf(type)} ${textOf(value)}`.trim())
     .join(', ')
 
-/** Returns what is printed on a Pokémon card besides its name; `null` if the catalogue has none of it. */
+/** Returns the game text of a Pokémon card, such as its attacks; `null` if the catalogue has none of it. */
 export function readPrintedFacts(card: HubPokemon) {
   const facts = {
     evolvesFrom: card.evolves_from ?? '',

@@ -3,8 +3,9 @@ import { type CardMatch, holdToGame, matchMarketSlug } from './card-match'
 import { fetchListings, fetchSales } from './hub-reads'
 
 /**
- * Chooses between One Piece and Gundam for a code that both print, if the URL names no game: the game whose
- * listings and sales match more of the URL's words wins. On a tie, it is One Piece.
+ * Chooses between One Piece and Gundam if both may have a card with this code and the URL doesn't name the
+ * game. The game whose listings or sales match more words of the URL wins; a tie goes to One Piece. If
+ * neither has any, both games match.
  */
 export async function matchLikelierGame(card: SlugCard): Promise<CardMatch> {
   const either = await matchMarketSlug(card)
@@ -14,7 +15,9 @@ export async function matchLikelierGame(card: SlugCard): Promise<CardMatch> {
   return forGundam > forOnePiece ? gundam : onePiece
 }
 
-/** Returns 0 without a listing or sale, else 1 plus the number of words in the best match. */
+/**
+ * Returns 0 if there are no listings or sales, else 1 plus the number of words that the best match contains.
+ */
 async function rateMatch(match: CardMatch, { nameTokens, key }: SlugCard): Promise<number> {
   const words = key ? key.setName.toLowerCase().split(' ') : nameTokens
   const rows = await Promise.all([

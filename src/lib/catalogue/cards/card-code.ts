@@ -1,7 +1,7 @@
 const SET = /(OP|ST|EB|PRB|GD|[A-Z]{2,4}(?=\d\d-\d{3}))[- ]?0*(\d{1,2})/.source
 /**
- * Units of a count. With `COUNT`, they keep "OP05 1x", "OP05 9/10", "OP05 500" and "OP09 3rd Anniversary"
- * from being read as cards.
+ * Words that mark the number before them as a count. With `COUNT`, they keep "OP05 1x", "OP05 9/10", "OP05
+ * 500" and "OP09 3rd Anniversary" from being read as card codes.
  */
 const UNIT =
   /x|st|nd|rd|th|of|pcs?|pieces?|cop(?:y|ies)|cards?|packs?|boosters?|box(?:es)?|sets?|left|available|each|cost|hrs?|k|php|pesos?/
@@ -11,8 +11,8 @@ const GAP = `(?:-|(?<=[A-Z]\\d\\d)(?=\\d{3})|(?: -? ?|- )(?!${COUNT}))`
 const PRINTED_CODE = new RegExp(`(?<![a-z\\d])(?:${SET}${GAP}|P(?:-| (?=0)))0*(\\d{1,3})(?!\\d)`, 'i')
 
 /**
- * Finds the code printed on a One Piece or Gundam card, in any spelling: "op-01 016" and "OP01-016_P1" are
- * OP01-016. The database function private.card_code applies the same rule to listings.
+ * Finds the code printed on a One Piece or Gundam card, in various spellings: "op-01 016" and "OP01-016_P1"
+ * are OP01-016. The database function private.card_code applies the same rule to listings.
  */
 export function readCardCode(text: string | null | undefined): string | null {
   const [found, set, setNumber = '', number = ''] = PRINTED_CODE.exec(text ?? '') ?? []
@@ -22,10 +22,14 @@ export function readCardCode(text: string | null | undefined): string | null {
 
 const JOINED_CODE = /\b((?:op|st|eb|prb|gd)\d\d(?=\d{1,3}\b)|[a-z]{2,4}\d\d(?=\d{3}\b))/gi
 
-/** Splits a code typed as one word: "op01016", or "op010" while typing. Listings contain it as two. */
+/**
+ * Inserts the hyphen into a code typed as one word, even an unfinished one: "op01016" or "op010". Listings
+ * contain set and number as separate words.
+ */
 export const separateCodes = (text: string) => text.replace(JOINED_CODE, '$1-')
 
 /**
- * Removes the letters before a gallery's size, which only cards print: GG44/GG70 is GG44/70 in catalogues.
+ * Removes the letters before the size of a gallery subset, which cards have but catalogues lack: GG44/GG70
+ * becomes GG44/70.
  */
 export const shortenGallery = (text: string) => text.replace(/\b((?:tg|gg|sv|rc|h)\d+\s*\/\s*)[a-z]+/gi, '$1')

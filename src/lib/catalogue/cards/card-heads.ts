@@ -2,7 +2,8 @@ import { CANONICAL_SITE_URL } from '@/lib/app/site'
 import { gameLabel, prettyFromSlug } from './slug'
 import { readGameSlug, readMarketSlug } from './slug-card'
 
-// The heads of the card and deck pages, made from the URL alone: the server renders them without the backend.
+// Titles and meta tags of the card and deck pages, built from the URL alone, so that the server needs no data
+// from the backend to render them.
 
 /** Head of /card/$slug. */
 export function marketHubHead({ params }: { params: { slug: string } }) {

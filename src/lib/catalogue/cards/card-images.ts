@@ -1,4 +1,4 @@
-/** A card as a table row (underscores) or as pages shape it (camel case). */
+/** A card as a table row (snake case) or as an object of our pages (camel case). */
 type CardImages = {
   holvaneImageUrl?: unknown
   holvane_image_url?: unknown
@@ -20,7 +20,7 @@ const STORAGE_DOMAINS = ['supabase.co', 'supabase.in']
 export const CARD_API_DOMAIN = 'optcgapi.com'
 const PUBLISHER_NAMES = ['bandai', 'onepiece-cardgame']
 
-/** Returns where an image is hosted, so that staff see how many still depend on other servers. */
+/** Returns where an image is hosted, so that staff can see how many images still depend on other servers. */
 export function classifyImageHost(url: string | null | undefined): ImageHost {
   if (!url) return 'missing'
   if (!URL.canParse(url)) return 'other'

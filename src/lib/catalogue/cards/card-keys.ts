@@ -8,11 +8,11 @@ type CardIdentity = {
 }
 
 /**
- * Returns the key that links watches and sales of the same card. It is empty if nothing identifies the card:
- * skip such a card.
+ * Returns the key that links watches and sales of the same card. If nothing identifies the card, the key is
+ * empty, and callers should skip the card.
  */
 export function deriveCardKey({ set_code, set_name, card_number, title }: CardIdentity): string {
-  // An empty set code doesn't fall back to the set's name: saved keys were made that way.
+  // An empty set code doesn't fall back to the set's name, since saved keys were built that way.
   const set = set_code ?? set_name
   if (set && card_number) return `${set.toLowerCase()}-${card_number.toLowerCase().replaceAll('/', '-')}`
 
@@ -24,7 +24,7 @@ export function deriveCardKey({ set_code, set_name, card_number, title }: CardId
 
 const PRINTING_CODE = /^([A-Z]{1,4}[0-9]{1,3}[- ][0-9]{2,4})(?:_.+)?$/s
 
-/** Returns the code of a One Piece printing's card: in a deck, OP01-001_P1 counts as OP01-001. */
+/** Removes the suffix of a One Piece printing: in a deck, OP01-001_P1 counts as OP01-001. */
 export function getPlayableBaseCode(code: string | null | undefined): string {
   const cleaned = (code ?? '').toUpperCase().trim()
   const printed = PRINTING_CODE.exec(cleaned)?.[1]

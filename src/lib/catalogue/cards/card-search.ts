@@ -14,7 +14,10 @@ const SIGNS = new Map(
 )
 const PUNCTUATION = /[\s\u0021-\u002e\u003a-\u0060\u007b-\u00bf\u2000-\u2bff\u3000-\u303f\u30fb]+/g
 
-/** Removes accents, punctuation and capitals: "Farfetch’d & Mr. Mime" becomes "farfetchd and mr mime". */
+/**
+ * Converts to lower case and removes accents and punctuation, except slashes: "Farfetch’d & Mr. Mime" becomes
+ * "farfetchd and mr mime".
+ */
 export function cardWords(text: string): string {
   return text
     .normalize('NFKD')
@@ -27,7 +30,7 @@ export function cardWords(text: string): string {
 
 const joinWords = (text: string) => cardWords(text).replaceAll(' ', '')
 
-/** Adds the typed set size to a card's number, for cards that have no size: 42 becomes 42/204. */
+/** Appends the typed set size to a card's number, so that "42/204" finds card 42. */
 export const withTypedSize = (number: string | null, typed: string) =>
   (number ?? '') + (/\/\s*\d*/.exec(typed)?.[0].replace(/\s/g, '') ?? '')
 
@@ -36,7 +39,8 @@ const SET_IN_ID = /^([a-z]\w*-|[A-Z]\w*-(?=\d))/
 
 /** Whether each typed word occurs in one of the texts. */
 export function containsCardWords(texts: readonly (string | null | undefined)[], typed: string): boolean {
-  // A lone number never matches a set: 12 finds neither "sv1-2" nor all of sv12, and 298 no whole set of 298.
+  // A lone number isn't compared with sets or their sizes: 12 must not match "sv1-2" or every card of sv12,
+  // nor 298 every card of a set with 298 cards.
   const number = /^\d{1,3}$/.exec(cardWords(typed))?.[0]
   if (number)
     return texts.some((text) =>
@@ -50,8 +54,8 @@ export function containsCardWords(texts: readonly (string | null | undefined)[],
     .filter(Boolean)
   if (words.length === 0) return texts.some((text) => text?.toLowerCase().includes(typed.toLowerCase()))
   const joined = texts.map((text) => joinWords(text ?? ''))
-  // 004/102 matches 4/102, but neither 14/102 nor 4/1020. At the end of the text, 4/1 also matches 4/102,
-  // since the rest may still be typed.
+  // 004/102 matches 4/102, but neither 14/102 nor 4/1020. At the end of the typed text, 4/1 also matches
+  // 4/102, since the visitor may still be typing.
   const end = (word: string) => (wanted.endsWith(word) ? '' : '\\D')
   const stands = (word: string, text: string) =>
     /^\d+\/\d*$/.test(word)

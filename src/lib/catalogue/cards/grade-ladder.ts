@@ -1,6 +1,7 @@
 import { type Amount, readAmount, readPositive } from './outside-price'
 
-// Providers sometimes price a grade below a lower one of the same card. Such a price is flagged, not trusted.
+// Providers sometimes list a slab at a lower price than a worse grade of the same card. Pages mark such
+// prices as doubtful.
 
 type GradedPrice = {
   company?: string | null
@@ -39,7 +40,7 @@ export function anomalyFor(row: GradedPrice, ladder: readonly Step[] | undefined
 const ladderKey = ({ company, variant }: GradedPrice) =>
   `${(company ?? '').trim().toUpperCase()}|${(variant ?? '').trim().toLowerCase()}`
 
-/** Adds its anomaly to each graded price of one card. */
+/** Adds an `anomaly` to each graded price: the lower grade that costs more, or null. */
 export function flagAnomalies<Row extends GradedPrice>(rows: readonly Row[]) {
   return rows.map((row) => {
     const ladder = rows.flatMap((other) => (ladderKey(other) === ladderKey(row) && stepOf(other)) || [])
@@ -52,13 +53,11 @@ const DESIGNATIONS = new Map([
   ['CGC', 'Pristine'],
 ])
 
-/** What a company calls its perfect grade. */
+/** Returns a company's name for its perfect grade, such as "Black Label". */
 export const perfectDesignation = (company: string | null | undefined) =>
   DESIGNATIONS.get((company ?? '').trim().toUpperCase()) ?? null
 
-/**
- * Returns the label of a tier. Only a 10 can be perfect: half a step below, it is a half grade, such as 9.5.
- */
+/** Returns the label of a tier. Only a 10 can be perfect: 10.5 is a perfect 10, but 9.5 is a half grade. */
 export function tierLabel(company: string | null | undefined, tier: number): string {
   return tier > 10 ? [Math.floor(tier), perfectDesignation(company)].filter(Boolean).join(' ') : String(tier)
 }

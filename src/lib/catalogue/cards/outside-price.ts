@@ -1,17 +1,15 @@
-// Prices of outside providers, in dollars or yen. Sellers' prices are formatted by `formatPrice`.
+// Formats outside providers' prices, in dollars or yen. Sellers' prices are formatted by `formatPrice`.
 
 /** Amounts and rates come from tables, providers and forms: as numbers, as numeric text, or not at all. */
 export type Amount = number | string | null | undefined
 
-/**
- * For `.match()`: leaves out signed, misprinted and perfect copies, whose prices never stand for the card.
- */
+/** For `.match()`: leaves out signed, misprinted and perfect copies, whose prices are exceptional. */
 export const ORDINARY_COPY = { is_signed: false, is_error: false, is_perfect: false }
 
 /** A price to show large, and one to show small beside it. */
 export type PriceDisplay = { primary: string | null; secondary: string | null }
 
-// Created only once, since that is slow and set pages format thousands of prices.
+// These formatters are created only once: creating one is slow, and set pages format thousands of prices.
 const wholePesos = new Intl.NumberFormat('en-PH', { maximumFractionDigits: 0 })
 const pesosAndCentavos = new Intl.NumberFormat('en-PH', {
   minimumFractionDigits: 2,
@@ -30,7 +28,7 @@ export function readAmount(amount: Amount): number | null {
   return Number.isFinite(value) ? value : null
 }
 
-/** Returns a positive amount; null for 0 and for text that is no number, which mean "none". */
+/** Returns the amount if it is positive, else null: 0 means that there is no price. */
 export function readPositive(amount: Amount): number | null {
   const value = readAmount(amount)
   return value !== null && value > 0 ? value : null
@@ -52,7 +50,7 @@ export function formatPhp(amount: Amount): string | null {
   return `₱${Math.abs(value) >= 100 ? wholePesos.format(Math.round(value)) : pesosAndCentavos.format(value)}`
 }
 
-/** Formats whole pesos, for pages with yen prices and the axes of charts. */
+/** Formats whole pesos. Unlike `formatPhp`, it never shows centavos. */
 export const formatWholePhp = (amount: number) => `₱${wholePesos.format(Math.round(amount))}`
 
 export function formatUsd(amount: Amount, currency?: string | null): string | null {

@@ -1,4 +1,4 @@
-/** The Pokémon rarity ladder of the card databases; a lower rank is the more common card. */
+/** The Pokémon rarities of the card databases. Cards with a lower rank are more common. */
 export const RARITY_TIERS = [
   { key: 'common', label: 'Common', rank: 1 },
   { key: 'uncommon', label: 'Uncommon', rank: 2 },

@@ -1,5 +1,5 @@
 import { capitalize } from '@/lib/base/capitalize'
-/** What the slug in a card page's URL says about the card. */
+/** Details of a card, parsed from the slug in the URL of its page. */
 export type ParsedCardSlug = {
   /** Upper case, such as "OP01" or "SWSH12A". */
   setCode?: string
@@ -12,12 +12,12 @@ export type ParsedCardSlug = {
 
 const SET_CODE_RE = /^[a-z]{2,5}\d{1,3}[a-z]?$/
 const NUMBER_RE = /^\d{1,4}$/
-/** Matches "66a" and "h1", which are numbers only before the size of their set: "66a-298". */
+/** Matches "66a" and "h1", which count as card numbers only if the size of the set follows: "66a-298". */
 const LETTERED_NUMBER_RE = /^(?:\d{1,4}[a-z]|[a-z]\d{1,4})$/
 
 /**
- * Parses the slug of /card/$slug: the first set code and the first number count, wherever they stand. A
- * collector number is written as "125-197", and a single digit belongs to the name.
+ * Parses the slug of /card/$slug. It uses the first set code and the first number, wherever they are.
+ * "125-197" means 125/197, while a single digit on its own is ignored.
  */
 export function parseSlug(rawSlug: string): ParsedCardSlug {
   const { slug, tokens } = tokenize(rawSlug)
@@ -42,8 +42,8 @@ export function parseSlug(rawSlug: string): ParsedCardSlug {
 }
 
 /**
- * Parses the slug of /card/$game/$slug: a set code directly followed by its number, such as "op01-001", wins
- * over everything else that looks like one.
+ * Parses the slug of /card/$game/$slug. A set code directly followed by a number, such as "op01-001", takes
+ * precedence over other set codes and numbers.
  */
 export function parseCardSlug(rawSlug: string): ParsedCardSlug {
   const { slug, tokens } = tokenize(rawSlug)
@@ -104,7 +104,9 @@ export function nameOf(rest: string[], tokens: string[]) {
   return { nameTokens, displayName: (nameTokens.length ? nameTokens : tokens).map(capitalize).join(' ') }
 }
 
-/** Decodes a slug. URLs can be typed by hand: one with broken escapes is returned unchanged. */
+/**
+ * Decodes a slug. If its escapes are invalid, as can happen in a URL typed by hand, it is returned unchanged.
+ */
 function decode(slug: string) {
   try {
     return decodeURIComponent(slug)

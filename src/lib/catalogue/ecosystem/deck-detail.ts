@@ -3,7 +3,7 @@ import type { EcoDeck } from './eco-deck'
 
 export type EcoDeckDetail = NonNullable<Awaited<ReturnType<typeof buildDeckDetail>>>
 
-/** Returns one of the decks with its cards and related decks; `null` if it is not among them. */
+/** Returns the deck with this id, its cards and related decks; `null` if `decks` doesn't contain it. */
 export async function buildDeckDetail(decks: EcoDeck[], id: string, lookUp: LookUpCards) {
   const deck = decks.find((candidate) => candidate.id === id)
   if (!deck) return null

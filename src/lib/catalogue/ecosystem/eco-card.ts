@@ -18,10 +18,10 @@ export type EcoCardRow = Pick<
   | 'holvane_image_url'
 >
 
-/** By code. A code that the catalogue lacks is absent. */
+/** Cards by code, without those that the catalogue lacks. */
 export type CardRows = ReadonlyMap<string, EcoCardRow>
 
-/** Loads the card rows that the statistics need: one call per step, for all of its codes. */
+/** Loads cards by their codes. Each call sends a request, so pass all codes together. */
 export type LookUpCards = (codes: readonly string[]) => Promise<CardRows>
 
 export type CardRole = 'counter2k' | 'searcher' | 'removal' | 'blocker' | 'finisher'
@@ -39,7 +39,7 @@ const REMOVAL_TEXTS = [
   /\bk\.?o\b/,
   /return .*to (?:the )?(?:owner'?s? )?hand/,
   /return.*to (?:the )?bottom of (?:their|the) (?:owner'?s? )?deck/,
-  // Printed cards write their minus as U+2212.
+  // Card texts contain the minus sign U+2212.
   /[-\u2212](?:[3-9]|1\d)000 power/,
 ]
 

@@ -6,12 +6,12 @@ import type { CardRows } from './eco-card'
 
 export type EcoDeckEntry = { code: string; qty: number }
 
-/** A public deck. Nothing in it names its owner, for a deck may be published anonymously. */
+/** A public deck, without its owner's name, since decks can be published anonymously. */
 export type EcoDeck = {
   id: string
   name: string
   leader_code: string | null
-  /** The label of its archetype, never the stored name. */
+  /** The label of the deck's archetype, not the leader's name as saved with the deck. */
   leader_name: string
   colors: string
   colorLabel: string
@@ -20,7 +20,7 @@ export type EcoDeck = {
   updated_at: string
   total: number
   unique: number
-  /** In the order of the list. Two of them may share a code: OP01-001 and OP01-001_P1 are one card. */
+  /** In the order of the list. Two entries may share a code: OP01-001 and OP01-001_P1 are the same card. */
   entries: EcoDeckEntry[]
 }
 
@@ -30,7 +30,9 @@ export type ListedDeck = Pick<
 > & { entries: EcoDeckEntry[] }
 
 const STARTS_LIKE_A_CODE = /^[A-Z]{1,4}-?\d{0,3}-?\d{2,4}/i
-/** Maximum length of a card code. Members type these, and every page about the deck's cards repeats them. */
+/**
+ * Maximum length of a card code. Members type the codes, and every page about the deck's cards repeats them.
+ */
 export const MAX_CODE_LENGTH = 100
 
 /** Parses the lines of a deck list that name a card by its code. */
@@ -40,7 +42,7 @@ export function parseEntries(list: string): EcoDeckEntry[] {
     .map(({ name, qty }) => ({ code: getPlayableBaseCode(name), qty }))
 }
 
-/** Returns the saved leader, else the first card of which the deck has a single copy. */
+/** Returns the code of the saved leader, else that of the first card with a single copy. */
 export function guessLeaderCode({ leader_code, entries }: ListedDeck): string | undefined {
   return leader_code?.trim().toUpperCase() || entries.find(({ qty }) => qty === 1)?.code
 }
@@ -54,7 +56,7 @@ export function toEcoDeck(deck: ListedDeck, cards: CardRows): EcoDeck {
   const guessed = cards.get(guess ?? '')
   const leader = isLeaderCard(guessed) ? guessed : undefined
   const archetype = canonicalArchetype({
-    // A blank stored code says that there is no leader; only a missing one is guessed.
+    // An unconfirmed guess replaces only a missing code: a blank one means that there is no leader.
     leaderCode: leader?.code ?? deck.leader_code ?? guess,
     leaderName: leader?.name ?? deck.leader_name,
     colorString: leader?.color,

@@ -33,7 +33,7 @@ export const leaderArchetypeQuery = (code: string | undefined) =>
     staleTime: MINUTE,
   })
 
-/** An id that no deck can have returns `null`, as for a missing deck, and doesn't fail. */
+/** Returns `null` for an invalid id, just as for a deck that doesn't exist. */
 export const publicDeckQuery = (id: string) =>
   queryOptions({
     queryKey: ['eco', 'deck', id],

@@ -29,7 +29,7 @@ export async function loadPublicDecks(): Promise<EcoDeck[]> {
   return decks.map((deck) => toEcoDeck(deck, leaders))
 }
 
-/** Codes are sent in the URL, whose length is limited. Real decks need only one read. */
+/** Maximum number of codes in a request, which sends them in its URL. */
 const CODES_PER_READ = 300
 
 export async function loadCardsByCodes(codes: readonly string[]): Promise<CardRows> {

@@ -65,5 +65,5 @@ function averageDecks(uses: CardUse[], cards: CardRows, deckCount: number) {
 
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
-/** Divides and rounds to one decimal, halves up. Multiplying first keeps a half exact. */
+/** Divides and rounds half up to one decimal. Multiplying before the division keeps halves exact. */
 const divide = (amount: number, count: number) => (count === 0 ? 0 : Math.round((amount * 10) / count) / 10)

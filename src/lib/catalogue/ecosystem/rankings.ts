@@ -2,7 +2,7 @@ import { groupBy } from '@/lib/base/group-by'
 import type { ArchetypeInfo } from './archetype'
 import { countCopies, type EcoDeck } from './eco-deck'
 
-// Decks are passed newest first, and every sort here is stable: of two equals, the one seen first leads.
+// Decks are passed newest first. All sorts here are stable, so equal items stay in order of appearance.
 
 export type CardUse = { code: string; deckCount: number; totalCopies: number }
 
@@ -24,7 +24,7 @@ export function countCardUses(decks: readonly EcoDeck[]): CardUse[] {
 
 export const byDeckCount = (a: { deckCount: number }, b: { deckCount: number }) => b.deckCount - a.deckCount
 
-/** Returns the decks that contain a card, and their other cards, those in most of these decks first. */
+/** Returns the decks that contain a card, and the other cards in them, starting with the most common. */
 export function findPlay(decks: readonly EcoDeck[], code: string) {
   const containing = decks.filter((deck) => deck.entries.some((entry) => entry.code === code))
   const uses = countCardUses(containing)

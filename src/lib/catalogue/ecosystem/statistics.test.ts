@@ -136,7 +136,8 @@ test('a deck counts unresolved codes in its totals, never among its core', async
 
   const rows = listDeckRows(detail)
   expect(pickCoreCards(rows).map(({ code }) => code)).toEqual(['OP01-016'])
-  // Six copies were marked on another deck, more than this one needs: the first click must already show.
+  // Six copies were marked as owned on another deck, more than this one needs. Even so, the first click on
+  // "minus" must change the figures.
   const owned = adjustOwned(new Map([['OP01-016', 6]]), rows[0]!, -1)
   expect(measureCompletion(rows, owned)).toMatchObject({ totalCards: 9, missingCopies: 6, coverage: '33%' })
 })

@@ -12,7 +12,7 @@ function codeOf({ code, setCode, cardNumber }: SlugCard): string | undefined {
   return `${setCode}-${cardNumber.replace(/\/.*/, '').padStart(3, '0')}`
 }
 
-/** Loads all data of the page /card/$game/$slug. */
+/** Loads the data of the page /card/$game/$slug, apart from Yuyu-tei's prices. */
 export function useCardEcosystem(game: string, slug: string) {
   const storedGame = gameToInternal(game)
   const market = cardEcosystemMarketQueries(game, slug)
@@ -33,10 +33,13 @@ export function useCardEcosystem(game: string, slug: string) {
     listings,
     sales: useQuery(market.sales),
     family: useQuery(cardFamilyQuery(playedCode)),
-    /** `null` for a card that no deck can name. */
+    /** `null` for Gundam cards, and if the card's code is unknown. */
     play: playedCode ? play : null,
     leader,
-    /** Only for the leader of a public deck: the page is then about the archetype, else about the market. */
+    /**
+     * Set only for the leader of a public deck. The page then shows the archetype's figures instead of the
+     * market's.
+     */
     archetype: leader.data?.deckCount ? leader.data : null,
   }
 }

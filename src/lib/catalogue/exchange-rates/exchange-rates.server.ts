@@ -24,7 +24,7 @@ export async function readUsdToPhp(): Promise<number | null> {
   return readPositive((await fetchUsdPhpRow())?.rate)
 }
 
-/** Returns the dollar rate with its origin. After a failed read, `rate` is null: pages show only dollars. */
+/** Returns the dollar rate and its source. If the read fails, `rate` is null, and pages show only dollars. */
 export async function readUsdPhpRate(): Promise<UsdPhpRate> {
   try {
     const row = await fetchUsdPhpRow()
@@ -52,7 +52,7 @@ export async function fetchJpyRateSettings() {
   return data
 }
 
-/** Returns pesos per yen, which always has a fallback. Throws if the settings cannot be read. */
+/** Returns pesos per yen, or the fallback rate if none is saved. Throws if the settings cannot be read. */
 export async function readJpyToPhp(): Promise<number> {
   return resolveActiveJpyToPhp(await fetchJpyRateSettings())
 }

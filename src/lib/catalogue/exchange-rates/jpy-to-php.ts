@@ -1,6 +1,6 @@
 import { type Amount, readAmount, readPositive } from '@/lib/catalogue/cards/outside-price'
 
-/** The columns of the yen settings row that decide the rate. */
+/** The columns of the yen settings row that determine the rate. */
 export type JpyRateSettings = {
   manual_jpy_to_php: Amount
   manual_override: boolean | null
@@ -8,10 +8,13 @@ export type JpyRateSettings = {
   jpy_to_php: Amount
 }
 
-/** Pesos per yen while nothing else is known. */
+/** Pesos per yen if no other rate is available. */
 export const FOREX_FALLBACK_RATE = 0.38
 
-/** Returns the yen rate used everywhere: the manual one while switched on, else the last fetched one. */
+/**
+ * Returns the current yen rate: the manual one while switched on, else the last fetched one. If neither is
+ * set, returns the fallback rate.
+ */
 export function resolveActiveJpyToPhp(settings: JpyRateSettings | null | undefined): number {
   if (!settings) return FOREX_FALLBACK_RATE
   const rates = [
@@ -22,7 +25,7 @@ export function resolveActiveJpyToPhp(settings: JpyRateSettings | null | undefin
   return rates.map(readPositive).find((rate) => rate !== null) ?? FOREX_FALLBACK_RATE
 }
 
-/** Everything that pages and staff want to know about the yen rate. */
+/** The yen rate with its details, for pages and staff. */
 export type YuyuteiRateInfo = {
   jpyToPhp: number
   activeRate: number

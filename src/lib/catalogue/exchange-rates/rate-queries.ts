@@ -18,7 +18,9 @@ export const usdPhpRateQuery = () =>
 
 const orFixedRate = (answer?: { jpyToPhp: number }) => answer?.jpyToPhp ?? FOREX_FALLBACK_RATE
 
-/** Returns pesos per yen; the fallback rate until the real one has loaded, and if it cannot be read. */
+/**
+ * Returns pesos per yen. This is the fallback rate until the real one has loaded, or if that can't be read.
+ */
 export const useYenRate = () => orFixedRate(useQuery(yuyuteiRateQuery()).data)
 export const useGundamYenRate = () => orFixedRate(useQuery(gundamRateQuery()).data)
 

@@ -6,12 +6,12 @@ import { requestProvider } from '@/lib/providers/request-provider.server'
 import { fetchJpyRateSettings } from './exchange-rates.server'
 import { type JpyRateSettings, resolveActiveJpyToPhp } from './jpy-to-php'
 
-// Every write names only its own columns: the yen row also contains the settings of the automatic price sync.
+// Each write sets only its own columns: the yen row also contains the settings of the automatic price sync.
 
 type FetchedRate = { rate: number; source: string }
 export type ForexSyncResult<Success = FetchedRate> = ({ ok: true } & Success) | { ok: false; error: string }
 
-/** Saves the fetched rate of one currency, or why fetching it failed. */
+/** Saves the fetched rate of one currency, or the reason why fetching it failed. */
 type RateStore = {
   currency: 'JPY' | 'USD'
   save: (fetched: FetchedRate, attemptedAt: string) => Promise<void>
@@ -100,13 +100,12 @@ async function fetchPesoRate(currency: RateStore['currency']): Promise<FetchedRa
 /** Binary fractions may put the product just below a half, which must still round up. */
 const roundToFourDecimals = (rate: number) => Math.round(Number((rate * 10_000).toPrecision(15))) / 10_000
 
-/** Returns the active rate after a change. Leaves out the saved `jpy_to_php`, which this replaces. */
+/** Returns the active rate after a change. Ignores the saved `jpy_to_php`, which the result will replace. */
 function activeRateAfter(stored: JpyRateSettings | null, change: Partial<JpyRateSettings>): number {
   const unset = { manual_jpy_to_php: null, manual_override: false, auto_jpy_to_php: null }
   return resolveActiveJpyToPhp({ ...unset, ...stored, ...change, jpy_to_php: null })
 }
 
-/** Changes the manual yen rate, its switch, or both. */
 export async function changeManualRate(
   { jpyToPhp, manualOverride }: { jpyToPhp?: number; manualOverride?: boolean },
   userId: string,

@@ -6,7 +6,7 @@ const GUNDAM_JP_TO_EN: ReadonlyMap<string, string> = new Map([
   ['ガンダム・エアリアル', 'Gundam Aerial'],
 ])
 
-/** Returns the Japanese names for an English text, which may contain the English name or be a part of it. */
+/** Returns the Japanese names of cards whose English name contains the text, or occurs in it. */
 export function gundamJapaneseFromEnglishQuery(query: string): string[] {
   const text = query.trim().toLowerCase()
   if (!text) return []
@@ -23,7 +23,7 @@ export function gundamEnglishAlias(jpName: string | null | undefined): string | 
   return GUNDAM_JP_TO_EN.get(stripParallelMarker(jpName ?? '')) ?? null
 }
 
-/** Counts the tiles that show an English name, and lists the names that lack one. */
+/** Counts the tiles that show an English name, and lists up to 25 names that lack one. */
 export function summarizeGundamAliasCoverage(rows: readonly { card_name_jp: string | null }[]) {
   const names = rows.flatMap(({ card_name_jp }) => (card_name_jp ? [stripParallelMarker(card_name_jp)] : []))
   const rowsWithAlias = names.filter(gundamEnglishAlias).length

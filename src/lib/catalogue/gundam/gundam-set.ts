@@ -16,7 +16,7 @@ import { compareGundamRarity, GUNDAM_RARITY_ORDER, gundamRarityLabel } from './g
 import { rarityCodeOf } from './gundam-tile'
 import type { GundamPriceRow as Tile } from './gundam-tiles.server'
 
-/** Whether the tile has a price. Here, 0 is one, too. */
+/** Whether the tile has a price; 0 counts as a price. */
 const hasMarket = (tile: Tile) => tile.price_jpy !== null
 
 const byNumber = numberSorts((tile: Tile) => readCardNumber(tile.card_code, LAST_DIGITS))

@@ -17,8 +17,8 @@ export function gundamNames({ card_name_jp, card_code }: GundamPriceRow) {
 }
 
 /**
- * Returns the heading of a page whose slug has these words, or null if the words serve better. Without an
- * English name they do, unless they are only what is left of the Japanese one: "age" of "ガンダムAGE-1".
+ * Returns the card's name for the heading of its page, or null to use the words of the slug instead. These
+ * are easier to read than a Japanese name, unless they are only a part of it: "age" of "ガンダムAGE-1".
  */
 export function gundamHeading(tile: GundamPriceRow, words: readonly string[]): string | null {
   const { name, japaneseName } = gundamNames(tile)
@@ -26,7 +26,7 @@ export function gundamHeading(tile: GundamPriceRow, words: readonly string[]): s
   return japaneseName || words.every((word) => left.includes(word)) ? name : null
 }
 
-/** Returns the print that stands for a card: a plain one with a price, if there is one. */
+/** Returns the print that represents a card: a plain one with a price, if there is one. */
 export function pickPrimary(variants: readonly GundamPriceRow[]): GundamPriceRow | null {
   const priced = variants.filter((tile) => tile.price_jpy !== null)
   return priced.find((tile) => !tile.is_parallel) ?? priced[0] ?? variants[0] ?? null

@@ -39,7 +39,7 @@ function describeCard<Card extends StoredCard>({
   }
 }
 
-/** One row for each printing of these cards, with its price. */
+/** Returns one row for each printing of these cards, with its price. */
 export async function withPrintings<Card extends StoredCard>(cards: readonly Card[]) {
   const pricesOf = await fetchPrintingPrices('lorcana', cards)
   return cards.flatMap((card) =>
@@ -50,7 +50,7 @@ export async function withPrintings<Card extends StoredCard>(cards: readonly Car
   )
 }
 
-/** A set as its public page lists it. `limit` and `total` count cards, not printings. */
+/** Returns a set as its public page lists it. `limit` and `total` count cards, not printings. */
 export async function buildLorcanaPublicExpansion(expansionId: string, limit = 1500) {
   const [set, { rows, total }] = await Promise.all([
     fetchPrintedSet('lorcana', expansionId),

@@ -22,7 +22,7 @@ const FIND_PRICE: Record<ReferenceRequest['game'], FindPrice> = {
 
 /**
  * Returns what a card variant is worth now. Throws if the backend cannot be read: callers that act on prices
- * must not take "unknown" for "no price".
+ * must not mistake "unknown" for "no price".
  */
 export async function findMarketReference(request: ReferenceRequest): Promise<MarketReference> {
   const choice = await FIND_PRICE[request.game](request.cardId, request.variantKey ?? null)

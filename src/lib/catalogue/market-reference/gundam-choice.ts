@@ -26,8 +26,8 @@ export function chooseGundamPrice(
 }
 
 /**
- * Returns the plain print, unless several sections have one: these can differ widely in price, and no price
- * is better than a guess.
+ * Returns the plain print. If several sections have one, returns nothing: their prices can differ widely, and
+ * a wrong price is worse than none.
  */
 function findBaseTile(tiles: readonly GundamTile[]): GundamTile | undefined {
   const plain = tiles.filter((tile) => !tile.is_parallel)

@@ -20,7 +20,7 @@ export function parseLorcanaCardId(cardId: string): { scrydexId: string; variant
   return { scrydexId: match?.[1] ?? cardId, variant: match?.[2] ?? null }
 }
 
-// If no variant is wanted, several prints can share the best condition: then the normal one counts.
+// If no variant is requested, several prints may have the best condition. The normal one then wins.
 const isSpecialPrint = (price: LorcanaPriceRow) => Number(price.variant_name.toLowerCase() !== 'normal')
 
 export function chooseLorcanaPrice(
@@ -42,7 +42,7 @@ export function chooseLorcanaPrice(
         a.variant_name.localeCompare(b.variant_name, 'en'),
     )
   const amount = readAmount(best?.market_usd)
-  // A worse condition never stands in for a best one without a price: it would undervalue the card.
+  // If the best condition has no price, that of a worse one isn't used, since it would undervalue the card.
   if (!best || amount === null || amount <= 0) return withoutPrice(displayName, scrydexId)
 
   return {

@@ -3,7 +3,7 @@ import { MINUTE } from '@/lib/base/time-units'
 import { getMarketReference } from '@/lib/market-reference.functions'
 import type { ReferenceRequest } from './reference-request'
 
-/** Reads what a card is worth; without a request, the query doesn't run. */
+/** Query for what a card is worth. Without a request, it doesn't run. */
 export const marketReferenceQuery = (request: ReferenceRequest | null) =>
   queryOptions({
     queryKey: ['market-reference', request?.game, request?.cardId, request?.variantKey],

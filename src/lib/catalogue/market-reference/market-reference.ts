@@ -1,6 +1,6 @@
 import { formatJpy, formatPhp, readPositive } from '@/lib/catalogue/cards/outside-price'
 
-/** The games with a card database, whose cards have an outside price. */
+/** The games that have a card database with prices from outside providers. */
 export const REFERENCE_GAMES = ['pokemon', 'one_piece', 'gundam', 'riftbound', 'lorcana'] as const
 
 /** What one card variant is worth: the chosen outside price, and that price in pesos. */
@@ -9,7 +9,7 @@ export type MarketReference = {
   card_id: string
   card_name: string | null
   card_code: string | null
-  /** Null while no exchange rate is stored; the source amount then stands alone. */
+  /** Null without a price or a saved exchange rate. Without a rate, pages show only the source amount. */
   php: number | null
   source_currency: 'USD' | 'JPY' | null
   source_amount: number | null
@@ -20,7 +20,7 @@ export type MarketReference = {
   fx_rate: number | null
 }
 
-/** The price chosen by the rules of one game. Without a price, it only names the card. */
+/** The price chosen by the rules of one game. If there is none, only the card's details are set. */
 export type PriceChoice = Pick<
   MarketReference,
   'card_name' | 'card_code' | 'source_currency' | 'source_amount' | 'variant' | 'condition' | 'type'
@@ -64,7 +64,7 @@ export function toMarketReference(
   }
 }
 
-/** A dollar price is usable even while it cannot be turned into pesos. */
+/** Whether there is any price to show. A source price is enough, even if it can't be converted to pesos. */
 export function hasUsableReference(reference: MarketReference | null | undefined): boolean {
   return readPositive(reference?.php) !== null || readPositive(reference?.source_amount) !== null
 }
@@ -73,7 +73,7 @@ export function formatPhpEstimate(value: number | null | undefined): string | nu
   return formatPhp(readPositive(value))
 }
 
-/** The source price with its currency spelled out, for the small print beside the peso value. */
+/** Returns the source price with its currency code, for the small print beside the peso value. */
 export function formatSourceAmount(
   amount: number | null | undefined,
   currency: string | null | undefined,

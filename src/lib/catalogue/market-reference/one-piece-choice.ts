@@ -50,8 +50,8 @@ export function chooseOnePiecePrice(
 }
 
 /**
- * Finds the tile for a code's suffix. A bare one (_SR) has always meant the first parallel print, or the
- * plain one if there is none. With an index (_SEC_2), the section as written comes first.
+ * Finds the tile that a code's suffix refers to. Without an index (_SR), that is the first parallel print or,
+ * if there is none, the plain one. With an index (_SEC_2), the section as written takes precedence.
  */
 function findSuffixTile(tiles: readonly YuyuteiTile[], section: string, index: number | null) {
   const parallel = isParallel(section) ? section : PARALLEL + section
@@ -60,7 +60,10 @@ function findSuffixTile(tiles: readonly YuyuteiTile[], section: string, index: n
   return findTile(tiles, sections[0]!, index ?? 1) ?? findTile(tiles, sections[1]!, index ?? 1)
 }
 
-/** Returns the plain print in the card's rarity. If that is unknown, all plain prints must share one. */
+/**
+ * Returns the plain print in the card's rarity. If the rarity is unknown, returns a plain print only if all
+ * plain prints are in the same section.
+ */
 export function findBaseTile<Tile extends Pick<YuyuteiTile, 'rarity_section'>>(
   tiles: readonly Tile[],
   rarity: string | null | undefined,

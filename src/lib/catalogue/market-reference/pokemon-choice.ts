@@ -23,7 +23,7 @@ export function choosePokemonPrice(
         price.price_type.toLowerCase() !== 'graded' && (!wanted || normVariantKey(price.variant) === wanted),
     ),
   )
-  // Naming the wanted variant lets a page say that this one has no reference yet.
+  // Returns the requested variant, so that the page can say that this one has no reference yet.
   if (!primary) return withoutPrice(card.name, card.card_id, variantKey)
 
   return {

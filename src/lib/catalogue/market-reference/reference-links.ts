@@ -1,4 +1,4 @@
-/** Outside pages with which a seller backs up a price. Empty text means not given. */
+/** Links and a note with which a seller backs up a price. Empty strings mean that none was given. */
 export type ReferenceLinks = {
   ref_collectr_url: string
   ref_ebay_url: string
@@ -66,7 +66,7 @@ export function shownReferences(listing: StoredReferences) {
   return { links, note: listing.ref_custom_note?.trim() ?? '' }
 }
 
-// Anything else, such as a javascript: URL, must never become a link.
+// Only http and https URLs may become links: a javascript: URL could run code.
 function isHttpUrl(text: string): boolean {
   try {
     return /^https?:\/\//i.test(text) && new URL(text).hostname !== ''

@@ -5,8 +5,8 @@ export const referenceRequest = z.object({
   game: z.enum(REFERENCE_GAMES),
   cardId: z.string().min(1).max(160),
   /**
-   * The wanted print. Its format depends on the game, and Riftbound has none. It is blank if the provider
-   * names no print.
+   * Key of the requested print, in a format that depends on the game. Riftbound ignores it. It may be blank,
+   * since providers don't name every print.
    */
   variantKey: z
     .string()

@@ -1,6 +1,9 @@
 import { readCardCode } from '@/lib/catalogue/cards/card-code'
 
-/** A price tile of the shop Yuyu-tei: one print of a card, identified by its section and its index in it. */
+/**
+ * A price tile of the shop Yuyu-tei. It stands for one print of a card, identified by its rarity section and
+ * its index in that section.
+ */
 export type YuyuteiTile = {
   card_name_jp: string | null
   price_jpy: number | null
@@ -29,8 +32,8 @@ export function findTile<Tile extends YuyuteiTile>(
 }
 
 /**
- * Finds the tile of a variant key, which names a section and an index: `SR|1`. A section alone would be a
- * guess, so it finds nothing.
+ * Finds the tile of a variant key, which consists of a section and an index: `SR|1`. A section alone is
+ * ambiguous, so it finds nothing.
  */
 export function findTileByKey<Tile extends YuyuteiTile>(
   tiles: readonly Tile[],

@@ -36,7 +36,7 @@ const NO_IMAGE_COPY = {
   image_sync_error: null,
 }
 
-/** Saves a card. A replaced one keeps our own copy of its image, unless `dropsImageCopy` is set. */
+/** Saves a card. An existing one keeps our copy of its image, unless `dropsImageCopy` is set. */
 export async function storeCard(input: z.output<typeof cardSchema>, admin: BackendClient, adminId: string) {
   const { dropsImageCopy, ...card } = input
   const { data } = await admin

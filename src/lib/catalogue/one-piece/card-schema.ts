@@ -7,7 +7,7 @@ const optionalText = (length: number) => z.string().max(length).nullable().defau
 const optionalNumber = (most: number) => z.int().min(0).max(most).nullable().default(null)
 const words = z.array(z.string().min(1).max(80)).max(20).default([])
 
-/** A save replaces the whole card, so every missing field gets its empty value here. */
+/** A save replaces the whole card, so every missing field gets its default here. */
 export const cardSchema = z.object({
   code: cardCodeSchema,
   name: z.string().trim().min(1).max(200),
@@ -25,7 +25,9 @@ export const cardSchema = z.object({
   image_url: optionalText(20_000),
   source: z.enum(['ocr', 'manual', 'api_import', 'bandai_starter']).default('manual'),
   approved: z.boolean().default(true),
-  /** Removes our own copy of the image. Pages prefer that copy, so they would not show a new picture. */
+  /**
+   * Removes our own copy of the image. Pages prefer that copy, and would otherwise not show a new picture.
+   */
   dropsImageCopy: z.boolean().optional(),
 })
 

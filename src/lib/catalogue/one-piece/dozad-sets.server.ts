@@ -44,7 +44,7 @@ export async function fetchDozadSetCards({ query, ...request }: SetRequest) {
   if (!query) return readSetCards(request)
   const isWanted = (card: DozadPriceCard) =>
     containsCardWords([card.card_id, card.official_name, card.jp_name], query)
-  // Filters here, not in the query: tiles have only Japanese names, but are shown with our catalogue's.
+  // Filters here, not in the query: pages show our catalogue's names, but tiles have only Japanese ones.
   const { cards } = await readSetCards({ set_code: request.set_code })
   let found = cards.filter(isWanted)
   if (found.length === 0) {

@@ -38,8 +38,8 @@ function describeCard<Card extends StoredCard>({
 }
 
 /**
- * Returns a set as its public page lists it and, for audits, why each variant is in it or not. `limit` is a
- * number of cards.
+ * Returns a set as its public page lists it and, for audits, the reason why each variant is included or not.
+ * `limit` counts cards, not printings.
  */
 export async function buildOpEnPublicExpansion(expansionId: string, limit = 1500) {
   const [set, { rows, total }] = await Promise.all([

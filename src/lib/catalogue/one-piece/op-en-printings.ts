@@ -77,7 +77,10 @@ const readCodes = (codes: Json | undefined) =>
 
 const SET_GROUPS = ['OP', 'EB', 'ST', 'PRB']
 
-/** Sort key of a set: boosters before starter decks before promos, each kind from its newest number down. */
+/**
+ * Returns a set's sort key. The groups in `SET_GROUPS` come first, each from its highest number down, then
+ * promos, then all others.
+ */
 export function opEnSetPriority(code: string): [group: number, numberKey: number, code: string] {
   const key = code.trim().toUpperCase()
   const [, letters = '', digits] = /^([A-Z]+)(\d+)$/.exec(key) ?? []

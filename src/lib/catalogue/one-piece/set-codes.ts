@@ -76,7 +76,7 @@ export function setMatchesQuery(rawCode: RawCode, rawName: string | null, query:
 
 type ListedSet = { set_code: string; set_name: string | null }
 
-/** Merges the saved sets with the known main ones. Each appears once, under its saved code. */
+/** Merges the saved sets with the known main ones. Each appears once, under its saved code if it has one. */
 export function listJapaneseSets(stored: readonly ListedSet[]): ListedSet[] {
   const sets = new Map(stored.map((set) => [normalizeSetCode(set.set_code), set]))
   for (const code of KNOWN_OP_MAIN_SETS) {

@@ -2,8 +2,8 @@ type TilePlace = { source_url: string; rarity_section: string; yuyutei_variant_i
 type Mapping = TilePlace & { id: string; base_card_code: string; holvane_card_id: string }
 
 /**
- * Returns a key that a tile keeps when a sync saves it again. It includes the code, since a `source_url`
- * lists many cards.
+ * Returns a key that stays the same when a sync saves the tile again. It includes the card's code, since the
+ * page at `source_url` lists many cards.
  */
 export function tileKey(cardCode: string, tile: TilePlace): string {
   return [cardCode.toUpperCase(), tile.source_url, tile.rarity_section, tile.yuyutei_variant_index ?? 1].join(
@@ -11,7 +11,7 @@ export function tileKey(cardCode: string, tile: TilePlace): string {
   )
 }
 
-/** Adds to each tile the printing that it prices: the base card, unless staff have mapped another. */
+/** Adds the printing that each tile's price is for: the base card, unless staff have mapped another one. */
 export function applyMappingsToRows<Tile extends TilePlace & { card_id: string }>(
   tiles: readonly Tile[],
   mappings: readonly Mapping[],

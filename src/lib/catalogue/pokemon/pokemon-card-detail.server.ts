@@ -25,8 +25,8 @@ const PRICE_COLUMNS = `scrydex_card_id, holvane_card_id, variant, condition, typ
   is_perfect, is_signed, is_error, low_price, market_price, currency` as const
 
 /**
- * Leaves out signed and misprinted copies, which pages could not tell from ordinary ones. They do label
- * perfect grades.
+ * For `.match()`: leaves out signed and misprinted copies, which pages don't label as such. Perfect grades
+ * are included, since pages do label them.
  */
 const UNMARKED_COPY = { is_signed: false, is_error: false }
 
@@ -61,7 +61,8 @@ export async function fetchPokemonCardDetail(
       .order('market_price', { ascending: false, nullsFirst: false })
       .order('id')
       .limit(200)
-  // Separate reads: a famous card's hundreds of graded prices would leave no room for its plain ones.
+  // Reads raw and graded prices separately: a famous card has hundreds of graded ones, which would fill the
+  // limit.
   const [ungraded, graded, history, fx] = await Promise.all([
     prices().not('price_type', 'ilike', 'graded').throwOnError(),
     prices().ilike('price_type', 'graded').throwOnError(),

@@ -2,7 +2,7 @@ import { containsCardWords, withTypedSize } from '@/lib/catalogue/cards/card-sea
 
 export type CardNumberQuery = {
   raw: string
-  /** Without the "#" that people put in front of a number. */
+  /** The search text in lower case, without a leading "#". */
   text: string
   numeric: number | null
   /** How catalogues may write the number: 4, 04, 004. */

@@ -5,7 +5,10 @@ import { readPositive } from '@/lib/catalogue/cards/outside-price'
 import type { CardImagePair } from '@/lib/catalogue/cards/provider-images'
 import { byPokemonPrint, pickPrimaryPokemonPrice } from './pokemon-primary-price'
 
-/** Selects only the two English names from the payload, which is large. */
+/**
+ * The columns of a card that pages need. Of `raw_payload`, which is large, only the two English names are
+ * read.
+ */
 export const SAFE_CARD_COLS = `scrydex_id, holvane_card_id, name, number, printed_number, rarity, language,
   language_code, expansion_id, expansion_name, expansion_series, images, last_synced_at,
   name_en:raw_payload->translation->en->name,
@@ -43,9 +46,7 @@ export type PokemonPublicCard = ReturnType<typeof projectCard>
 
 const readName = (value: Json) => (typeof value === 'string' && value.trim()) || null
 
-/**
- * Returns the front picture. The provider has sent a list of sides, one record, and a record per language.
- */
+/** Returns the front picture. The provider sends a list of sides, one record, or one per language. */
 export function imageFromJson(images: Json | undefined): CardImagePair {
   if (Array.isArray(images)) {
     return pickImg(images.find((side) => isRecord(side) && side.type === 'front') ?? images[0])
@@ -74,7 +75,7 @@ type PreviewPrice = Pick<
   'variant' | 'condition' | 'price_type' | 'market_price' | 'currency' | 'last_synced_at'
 >
 
-/** Returns what a tile shows about the prices of its card. */
+/** Returns the price details that a card's tile shows. */
 export function previewPrices(prices: readonly PreviewPrice[]) {
   const ungraded = prices.filter((price) => !isGraded(price.price_type))
   const primary = pickPrimaryPokemonPrice(ungraded)

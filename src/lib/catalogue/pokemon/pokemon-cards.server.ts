@@ -57,7 +57,7 @@ export async function findPokemonCatalogueCards({
 
   if (!isCollectorFormat) return withPrices(await search(query, { _number: numeric?.toString() }))
   const found = await search(query)
-  // The number may be right, and only the size of the set wrong.
+  // The visitor may have mistyped only the size of the set, so searches again by number alone.
   return withPrices(found.total > 0 ? found : await search(`#${numeric}`, { numbers: numberForms }))
 }
 

@@ -4,7 +4,7 @@ type NamedCard = {
   name: string | null
   /** Only "jp" counts as Japanese. */
   language: string | null
-  /** English names of a Japanese card; the import of the catalogue finds them. */
+  /** English names of a Japanese card, derived by the catalogue import or edited by staff. */
   search_aliases: readonly string[] | null
 }
 
@@ -12,7 +12,7 @@ export function resolveEnglishAlias({ name, language, search_aliases }: NamedCar
   return language === 'jp' ? (search_aliases?.find(Boolean) ?? deriveEnglishAlias(name ?? '')) : null
 }
 
-/** Returns the name to show: a Japanese card's starts with its English name. */
+/** Returns the name to show. For a Japanese card, it starts with the English name if that is known. */
 export function formatPokemonDisplayName(card: NamedCard): string {
   const name = card.name ?? ''
   const alias = resolveEnglishAlias(card)
@@ -23,7 +23,8 @@ export function formatPokemonDisplayName(card: NamedCard): string {
 }
 
 /**
- * Finds the English name of the species in a Japanese card name. The longest match wins: ミュウツー contains ミュウ.
+ * Finds the English name of the species in a Japanese card name. Searches the start of the name first, then
+ * its end, then the rest; each time, the longest match wins: ミュウツー contains ミュウ.
  */
 export function deriveEnglishAlias(name: string): string | null {
   for (const candidate of candidatesOf(name)) {

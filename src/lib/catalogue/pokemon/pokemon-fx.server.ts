@@ -3,7 +3,8 @@ import { resolveActiveJpyToPhp } from '@/lib/catalogue/exchange-rates/jpy-to-php
 import type { PokemonFx } from './pokemon-card'
 
 /**
- * Returns both rates, since Japanese cards are priced in yen. Never throws, as pages are useful without them.
+ * Returns the dollar and yen rates, since Japanese cards are priced in yen. Never throws: pages are useful
+ * even without rates.
  */
 export async function readFx(): Promise<PokemonFx> {
   const [{ rate, source, synced_at }, yen] = await Promise.all([

@@ -1,4 +1,4 @@
-/** The code that Scrydex stores for a language, or null for all languages. */
+/** Returns Scrydex's code for a language, or null for all languages. */
 export function normalizeLangForQuery(language: unknown): string | null {
   const text = String(language || '')
     .trim()

@@ -2,7 +2,7 @@ type PocketRow = Partial<
   Record<'expansion_id' | 'name' | 'expansion_name' | 'series' | 'expansion_series', string | null>
 >
 
-/** Whether a set, or a card by its set, belongs to the digital game, whose cards nobody can buy. */
+/** Whether a set or a card belongs to the digital game Pocket, whose cards can't be bought. */
 export function isPocketExpansion(row: PocketRow | null | undefined): boolean {
   if (!row) return false
   const names = [row.name, row.expansion_name, row.series, row.expansion_series]

@@ -54,14 +54,16 @@ export function chartSeries(
   return new Map([...byVariant].map(([variant, rows]) => [variant, daysOf(rows)]))
 }
 
-/** Groups prices by variant, each sorted from its best condition down. */
+/** Groups ungraded prices by variant, and sorts each group from the best condition down. */
 export function groupUngraded(prices: readonly Price[]) {
   return [...groupBy(prices, variantOf)]
     .map(([variant, rows]) => ({ variant, rows: rows.sort(rising((row) => conditionRank(row.condition))) }))
     .sort(byPokemonPrint)
 }
 
-/** Whether a copy costs clearly more than a better one. `rows` are sorted from the best condition down. */
+/**
+ * Whether any condition costs clearly more than a better one. `rows` are sorted from the best condition down.
+ */
 export function detectOutlier(rows: readonly Price[]): boolean {
   const prices = rows.flatMap((row) => readPositive(row.market_price) ?? [])
   return prices.some((price, place) => prices.slice(0, place).some((better) => price > 1.15 * better))
@@ -90,7 +92,8 @@ export const listCompanies = (prices: readonly Price[]) =>
   [...new Set(prices.map(companyOf))].filter(Boolean).sort(byCompany)
 
 /**
- * Returns the rows of one company, or of all for null, from the highest grade down and with their anomalies.
+ * Returns the prices of one company, or of all if `company` is null, with their anomalies. Each company's
+ * highest grade comes first.
  */
 export function listGraded(prices: readonly Price[], company: string | null) {
   const order = inTurn<Price>(

@@ -8,7 +8,7 @@ type PokemonPrice = {
 
 const lettersOf = (text: string | null | undefined) => (text ?? '').toLowerCase().replace(/[^a-z]/g, '')
 
-/** Ranks prints by how well their price stands for the card; 0 is best. */
+/** Ranks prints by how well their price represents the card; 0 is best. */
 export function pokemonVariantRank(variant: string | null | undefined): number {
   const name = lettersOf(variant)
   if (name === '') return 9
@@ -50,7 +50,7 @@ export function pokemonConditionRank(condition: string | null | undefined): numb
   return CONDITION_RANKS.get(lettersOf(condition)) ?? 8
 }
 
-/** Picks the ungraded price that stands for a card: by print, then condition, then the higher price. */
+/** Picks the ungraded price that represents a card: by print, then condition, then the higher price. */
 export function pickPrimaryPokemonPrice<Price extends PokemonPrice>(prices: readonly Price[]): Price | null {
   const marketOf = (price: Price) => readAmount(price.market_price) ?? 0
   const [primary] = prices

@@ -71,7 +71,7 @@ export const pokemonCardQuery = (scrydexId: string) =>
     queryFn: () => getPokemonCardDetail({ data: { scrydex_id: scrydexId, history_days: 30 } }),
   })
 
-/** The priced prints of a card of our own catalogue; without a card, the query doesn't run. */
+/** Query for the priced prints of a card in our own catalogue. Without a card, it doesn't run. */
 export const pokemonVariantsQuery = (cardId: string | null) =>
   queryOptions({
     queryKey: ['sell-pokemon-variants', cardId],

@@ -17,7 +17,7 @@ import { canonicalRarityKey, rarityLabel, rarityRank } from '@/lib/catalogue/car
 import type { PokemonCardListItem as Card } from './pokemon-card'
 import { cardMatchesNumberQuery, parseCardNumberQuery } from './pokemon-card-number'
 
-/** Any price row counts, also a graded one and one without an amount. */
+/** Whether the card has any price row, even a graded one or one without an amount. */
 export const cardHasMarket = (card: Card) => card.has_raw_prices || card.has_graded_prices
 
 export const POKEMON_SET: SetDefinition<Card, (typeof POKEMON_SORTS)[number]> = {

@@ -6,7 +6,7 @@ import { readUrl } from '@/lib/catalogue/cards/provider-images'
 import { normalizeLangForQuery } from './pokemon-language'
 import { isPocketExpansion } from './pokemon-pocket'
 
-/** Sets for which the provider sends the game's logo, which says nothing about the set. */
+/** Sets for which the provider sends the game's logo instead of one of their own. */
 const GENERIC_LOGO_EXPANSIONS = ['base1', 'miscp']
 
 const SET_COLUMNS = `expansion_id, name, name_en, series, language_code, release_date, expected_card_count,

@@ -3,7 +3,7 @@ import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
 import { findPricedVariants, type PokemonPricedVariant } from './pokemon-variants'
 
 export async function fetchPricedVariants(cardId: string): Promise<PokemonPricedVariant[]> {
-  // No row either if two Scrydex cards are linked to this one: neither can be trusted.
+  // If two Scrydex cards are linked to this one, neither can be trusted, and `maybeSingle` returns no data.
   const { data: listed } = await supabaseAdmin
     .from('pokemon_scrydex_cards')
     .select('scrydex_id')

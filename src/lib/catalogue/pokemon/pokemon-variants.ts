@@ -1,7 +1,7 @@
 import { type Amount, readPositive } from '@/lib/catalogue/cards/outside-price'
 import { pokemonConditionRank, pokemonEditionRank } from './pokemon-primary-price'
 
-/** One print of a card that has a price: normal, holofoil, reverse holofoil. */
+/** A print of a card, such as normal or reverse holofoil, with its price. */
 export type PokemonPricedVariant = {
   variant: string
   condition: string | null
@@ -18,7 +18,7 @@ type PriceRow = {
   currency: string | null
 }
 
-/** Returns the prints among a card's ungraded prices, each with its price in the best condition. */
+/** Returns the prints that have an ungraded price, each with the price of its best condition. */
 export function findPricedVariants(prices: readonly PriceRow[]): PokemonPricedVariant[] {
   const found = new Map<string, PokemonPricedVariant>()
   for (const { variant, condition, currency, ...price } of prices) {
@@ -34,8 +34,8 @@ export function findPricedVariants(prices: readonly PriceRow[]): PokemonPricedVa
 }
 
 /**
- * Normalises a variant's name, which links and old listings spell in many ways: "Reverse Holofoil" is
- * reverseHolofoil.
+ * Normalises a variant's name, which links and old listings spell in many ways: "Reverse Holofoil" and
+ * reverseHolofoil both become "reverseholofoil".
  */
 export function normVariantKey(name: string | null | undefined): string {
   return (name ?? '').toLowerCase().replace(/[^a-z0-9]/g, '')

@@ -6,7 +6,7 @@ import { describeSales, describeTrend } from './price-trend'
 
 const HISTORY_POINTS = 2000
 
-/** One print of a One Piece card, as Yuyu-tei distinguishes them. */
+/** One print of a One Piece card, identified as on Yuyu-tei. */
 export type PriceVariant = { cardCode: string; raritySection: string; variantIndex: number }
 
 export async function fetchPriceIntelligence(request: PriceVariant, now: number) {

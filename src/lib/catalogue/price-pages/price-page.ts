@@ -2,7 +2,7 @@ import type { CardHubIdentity } from '@/lib/catalogue/card-database/card-identit
 import { formatJpy } from '@/lib/catalogue/cards/outside-price'
 import type { PriceIntelligence, PriceVariant } from './price-intelligence.server'
 
-/** Returns the print that the path of a price page names; null if it names none. */
+/** Returns the print that the path of a price page identifies; null if the path isn't valid. */
 export function readPriceVariant(path: Record<keyof PriceVariant, string>): PriceVariant | null {
   const variantIndex = Number.parseInt(path.variantIndex, 10)
   const [cardCode, raritySection] = [path.cardCode, path.raritySection].map(decodeSegment)
@@ -34,7 +34,10 @@ export function backLink({ from, setCode, setName }: { from?: string; setCode?: 
   return { fallback: JAPANESE_SETS, label: 'Back to One Piece Sets' }
 }
 
-/** Returns a code with the print, so that the sell wizard does not price a parallel as the plain card. */
+/**
+ * Returns the card's code, with a suffix for special prints. Without it, the sell wizard would price a
+ * parallel as the plain card.
+ */
 export function codeOfPrint({ cardCode, raritySection, variantIndex }: PriceVariant): string {
   const isSpecial = variantIndex > 1 || /^P-/i.test(raritySection)
   return isSpecial ? `${cardCode}_${raritySection}_${variantIndex}` : cardCode
@@ -67,7 +70,10 @@ export function fmtPct(change: number | null) {
   }
 }
 
-/** Formats the axis, which has about five marks: in thousands they would repeat if the prices are close. */
+/**
+ * Returns a function that formats the labels of the price axis. It shortens them to thousands only if the
+ * prices are far apart, since they would otherwise repeat.
+ */
 export function yenAxis(prices: readonly number[]): (price: number) => string {
   const isWide = Math.max(...prices) - Math.min(...prices) >= 10_000
   return (price) => (isWide ? `¥${Math.round(price / 1000)}k` : formatJpy(price)!)

@@ -39,8 +39,9 @@ export const priceHistoryQuery = (filters: SalesFilters) =>
   queryOptions({ queryKey: ['price-history', filters], queryFn: () => fetchVerifiedSales(filters) })
 
 /**
- * Returns a condition for sales whose title contains the exact text, or that contain each of its words.
- * "100%" is more than the word "100", and 4/102 must not match 14/102.
+ * Returns a condition for sales whose title contains the exact text, or that contain each of its words. A
+ * search for "100%" must not match just "100". With a number such as 4/102, only the words count, since the
+ * title of 14/102 contains that text, too.
  */
 function findInSale(search: string): string {
   const asTyped = containsText('title', search)
@@ -60,7 +61,7 @@ async function fetchVerifiedSales(filters: SalesFilters) {
   if (filters.q) read.or(findInSale(filters.q))
   const { set, num, game, lang: language } = filters
   const asWritten = [
-    // People say "Base Set", and the catalogue "Base".
+    // Visitors type "Base Set", but the catalogue calls it "Base".
     ...(set ? [containsText('set_name', set.replace(/(?<=\bbase) (s(et?)?)?$/i, ''))] : []),
     ...(num ? [`card_number.eq.${quoteForFilter(num)}`] : []),
   ]

@@ -6,7 +6,7 @@ export function pctChange(current: number, prior: number | null): number | null 
   return prior !== null && prior > 0 ? ((current - prior) / prior) * 100 : null
 }
 
-/** Returns the price that applied at a moment. `history` is sorted oldest first. */
+/** Returns the price at the given time. `history` is sorted oldest first. */
 export function priceAt(history: readonly PricePoint[], cutoff: number): number | null {
   return history.findLast((point) => Date.parse(point.captured_at) <= cutoff)?.price_yen ?? null
 }
@@ -29,8 +29,8 @@ export function computeStatus(current: number, ath: number, atl: number, d30Pct:
 }
 
 /**
- * Describes how the price of a print has changed. If Yuyu-tei's tile has no price, the newest point counts as
- * the current one.
+ * Describes how the price of a print has changed. If Yuyu-tei's tile has no price, the newest one in the
+ * history counts as current.
  */
 export function describeTrend(tilePrice: number | null, history: readonly PricePoint[], now: number) {
   const currentJpy = tilePrice ?? history.at(-1)?.price_yen ?? null

@@ -1,7 +1,7 @@
 import type { Json, Tables } from '@/lib/backend/database-types'
 import { pickFrontImage } from '@/lib/catalogue/cards/provider-images'
 
-/** The columns that make up a card on our pages. */
+/** The columns of a card that our pages use. */
 export const RIFTBOUND_CARD_COLUMNS = `scrydex_id, name, number, printed_number, rarity, domain, type, artist,
   rules, images, expansion_id, expansion_name, expansion_code, language, language_code,
   expansion_sort_order` as const
@@ -31,7 +31,7 @@ export function toRiftboundCard({ images, domain, ...card }: StoredCard) {
   return { ...card, domain: readDomains(domain), image_small: small, image_large: large }
 }
 
-/** Returns the domains, which the provider has sent as a list, as one text and as an object. */
+/** Returns the domains, which the provider sends as a list, a string or an object. */
 function readDomains(domain: Json): string[] {
   if (!domain) return []
   if (typeof domain !== 'object') return [String(domain)]

@@ -15,7 +15,7 @@ export type RiftboundPrice = {
 
 const lettersOf = (text: string | null | undefined) => (text ?? '').toLowerCase().replace(/[^a-z]/g, '')
 
-// In all three ranks the lower comes first.
+// In all three rankings, 0 is best.
 
 export function rbPriceTypeRank(type: string | null | undefined): number {
   const name = lettersOf(type)
@@ -51,12 +51,11 @@ export function rbVariantRank(variant: string | null | undefined): number {
 export const marketOf = (price: RiftboundPrice) => readPositive(price.market_usd ?? price.market_price)
 export const lowOf = (price: RiftboundPrice) => readPositive(price.low_usd ?? price.low_price)
 
-/** The one dollar amount to show for a price row. */
 export function primaryDisplayUsd(price: RiftboundPrice | null): number | null {
   return price && (marketOf(price) ?? lowOf(price))
 }
 
-/** The price row that stands for a card wherever a single price is shown. */
+/** Returns the price row to use wherever a card is shown with a single price. */
 export function pickPrimaryRiftboundPrice<Price extends RiftboundPrice>(
   prices: readonly Price[],
 ): Price | null {

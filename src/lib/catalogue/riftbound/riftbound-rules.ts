@@ -1,7 +1,7 @@
 import type { Json } from '@/lib/backend/database-types'
 import { readTexts } from '@/lib/catalogue/card-database/printings'
 
-/** Returns the lines of a card's rules. The provider has sent a list, its JSON text, and plain text. */
+/** Returns the lines of a card's rules, which the provider sends as a list, as JSON or as plain text. */
 export function parseRules(rules: Json): string[] {
   const lines = typeof rules === 'string' ? (readJsonList(rules) ?? rules.split('\n')) : rules
   return readTexts(lines) ?? []
@@ -11,7 +11,7 @@ function readJsonList(text: string): Json[] | null {
   try {
     return text.trim().startsWith('[') ? JSON.parse(text) : null
   } catch {
-    // Not JSON: rules may also start with a keyword in brackets.
+    // This is plain text after all: rules may start with a keyword in brackets.
     return null
   }
 }

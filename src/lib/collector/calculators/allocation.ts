@@ -29,7 +29,7 @@ export function calculateAllocation(inputs: AllocationInputs) {
   const allocPct = clampPct(inputs.allocationPct)
   const fullPrice = toNum(inputs.fullPrice)
   const downpayment = toNum(inputs.downpayment)
-  // 18.4 % of 375 units are 68.99999999999999 in binary numbers.
+  // Corrects rounding errors: 18.4 % of 375 units is calculated as 68.99999999999999 instead of 69.
   const received = Math.floor(Number(((ordered * allocPct) / 100).toPrecision(15)))
   const cut = Math.max(0, ordered - received)
   const fulfillmentPct = ordered > 0 ? (received / ordered) * 100 : 0

@@ -15,7 +15,7 @@ export const OPTIONAL_COSTS = [
 ] as const
 
 export type ProfitField = 'product' | 'purchase' | 'selling' | (typeof OPTIONAL_COSTS)[number]['key']
-/** The form's texts, as typed. */
+/** The form's values, as typed. */
 export type ProfitInputs = Partial<Record<ProfitField, string>>
 export type ProfitStatus = 'idle' | 'profit' | 'low' | 'even' | 'loss'
 export type Profit = ReturnType<typeof calculateProfit>

@@ -30,7 +30,9 @@ export const insightPreviewQuery = (category: UpsideCategory) =>
     ...onOpening,
   })
 
-/** Refetches the settings and the public pages that depend on them, as the admin may look at these next. */
+/**
+ * Invalidates the settings and the public results that depend on them, as the admin may look at these next.
+ */
 export function markSettingsStale(queryClient: QueryClient) {
   for (const key of ['insight-settings', 'public-grading-upside', 'public-grading-upside-home']) {
     void queryClient.invalidateQueries({ queryKey: [key] })

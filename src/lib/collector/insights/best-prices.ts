@@ -10,7 +10,7 @@ export type PriceRow = {
   last_synced_at: string | null
 }
 
-/** Each card's best raw and PSA 10 price in each of its prints, by Scrydex id. */
+/** The best raw prices and the best PSA 10 prices, by Scrydex id. A card has one of each kind per print. */
 export type BestPriceMaps = { rawMap: Map<string, PriceRow[]>; psa10Map: Map<string, PriceRow[]> }
 
 export const emptyPriceMaps = (): BestPriceMaps => ({ rawMap: new Map(), psa10Map: new Map() })
@@ -44,9 +44,11 @@ function keepBest(
 }
 
 /**
- * Returns the raw price that stands for the card, out of the prints that also have a slab price, and that
- * slab price: a First Edition in its slab says nothing about an Unlimited. Slabs without a print's name serve
- * prints that have no slab price of their own.
+ * Returns a card's raw price and its slab price, both for the same print: a First Edition in a slab says
+ * nothing about the value of an Unlimited.
+ *
+ * Only prints with both prices are considered. For a print without a slab price, one that names no print is
+ * used.
  */
 export function pairPrices(raws: readonly PriceRow[], slabs: readonly PriceRow[]) {
   const slabOf = (raw: PriceRow) =>

@@ -32,14 +32,17 @@ const graded = (prices: Prices) => prices.gt('market_price', 0).ilike('price_typ
 const psa = (prices: Prices) => graded(prices).ilike('company', 'PSA')
 const psa10 = (prices: Prices) => psa(prices).eq('grade', '10')
 
-/** One read for both: for the rare PSA 10 rows alone, the database would scan the whole table per page. */
+/**
+ * Selects raw and PSA 10 prices in one query. To find PSA 10 rows alone, the database would scan the whole
+ * table for each page.
+ */
 const rawOrPsa10 = (prices: Prices) =>
   prices
     .gt('market_price', 0)
     .match(ORDINARY_COPY)
     .or('price_type.ilike.raw,and(price_type.ilike.graded,company.ilike.PSA,grade.eq.10)')
 
-/** Returns the cards in scope; without `ids`, that is every card. */
+/** Returns the ids of the cards in scope. If `ids` is undefined, every card is in scope. */
 export async function loadScopedCardIds(scope: Scope, now: number) {
   const { from, to } = resolveScopeWindow(scope, now)
   const window = { from, to }
@@ -87,7 +90,7 @@ export async function loadBestPriceMaps(allowedIds?: readonly string[]): Promise
 async function* readPages(select: () => Prices): AsyncGenerator<TypedPrice[]> {
   let lastId: string | undefined
   do {
-    // Yen prices must never be converted with the dollar rate.
+    // Selects only dollar prices, since all prices are later converted with the dollar rate.
     const page = select().ilike('currency', 'USD').order('id').limit(ROWS_PER_READ)
     const { data } = await (lastId ? page.gt('id', lastId) : page).throwOnError()
     yield data as TypedPrice[]
@@ -100,7 +103,9 @@ async function countRows(narrow: (prices: Prices) => Prices): Promise<number> {
   return count ?? 0
 }
 
-/** Returns row counts for the whole table, and card counts only for the cards that a generation would use. */
+/**
+ * Returns row counts for the whole table, and card counts only for the cards that a new snapshot would use.
+ */
 export async function auditGradingData(now: number) {
   const { scope, stale_threshold_days } = await fetchSettings()
   const staleBefore = new Date(now - stale_threshold_days * DAY).toISOString()

@@ -28,7 +28,10 @@ const noExclusions = () => ({
 
 type Exclusion = keyof ReturnType<typeof noExclusions>
 
-/** Ranks the best cards of one category. Every scanned card is either eligible or in exactly one counter. */
+/**
+ * Ranks the best cards of one category. Every scanned card is either eligible or counted under exactly one
+ * reason for its exclusion.
+ */
 export function rankUpside(maps: BestPriceMaps, rules: Rules) {
   const { psa10Only } = countCards(maps)
   const exclusion = { ...noExclusions(), missing_raw: psa10Only }
@@ -97,7 +100,10 @@ function judgeCard(
   }
 }
 
-/** A candidate has met the thresholds already, so the age of its older reference decides. */
+/**
+ * Rates how reliable a card's prices are. The price thresholds have already been checked, so only the age of
+ * the older price matters.
+ */
 function classifyConfidence(ageDays: number, staleDays: number) {
   if (ageDays <= FRESH_DAYS)
     return { confidence: 'high', notes: 'Fresh raw + PSA 10 references; thresholds met.' }
@@ -109,7 +115,7 @@ function classifyConfidence(ageDays: number, staleDays: number) {
 
 function bestFirst(category: UpsideCategory, method: RankingMethod) {
   const score = SCORES[method]
-  // A cheap card with thin data easily shows a huge ratio, which would head the list.
+  // A cheap card with unreliable prices easily reaches a huge ratio, which would put it at the top.
   const isConfidenceFirst = category === 'hidden' && (method === 'upside_pct' || method === 'multiplier')
   return (a: GradingUpsideResult, b: GradingUpsideResult) => {
     const byConfidence = CONFIDENCE_ORDER.indexOf(b.confidence) - CONFIDENCE_ORDER.indexOf(a.confidence)

@@ -1,7 +1,7 @@
 import { DAY } from '@/lib/base/time-units'
 import type { Scope } from './upside-settings'
 
-/** A range of release dates, both included; null means no limit. */
+/** A range of release dates that includes both ends; null means no limit. */
 export type ScopeWindow = { from: string | null; to: string | null; label: string; year: number | null }
 
 const utcDate = (time: number) => new Date(time).toISOString().slice(0, 10)

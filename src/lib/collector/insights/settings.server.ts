@@ -11,14 +11,15 @@ import {
 const table = () => supabaseAdmin.from('insight_grading_upside_settings')
 
 /**
- * Throws if the read fails: defaults in the admin's form or in a generation would replace what was chosen.
+ * Throws if the read fails. If it returned defaults, the admin's form or a new snapshot would use them
+ * instead of the saved settings.
  */
 export async function fetchSettings(): Promise<GradingUpsideSettings> {
   const { data } = await table().select().eq('id', true).maybeSingle().throwOnError()
   return toSettings(data, Date.now())
 }
 
-/** Returns the settings for public pages. If the read fails, these get the defaults, which show nothing. */
+/** Returns the settings for public pages. If the read fails, the defaults hide their content. */
 export function readSettings(): Promise<GradingUpsideSettings> {
   return fetchSettings().catch((error: unknown) => {
     console.error('[insights] the settings cannot be read:', error)

@@ -10,7 +10,7 @@ import { NO_RATE_MESSAGE } from './upside-texts'
 
 export type UpsideSnapshotSummary = {
   category: UpsideCategory
-  /** Null in an estimate, which saves nothing. */
+  /** Null for an estimate, which isn't saved. */
   runId: string | null
   fx_rate: number | null
   scanned: number
@@ -106,7 +106,7 @@ async function markFailed(
 ) {
   const { error } = await runs()
     .update({ status: 'error', error_message, exclusion_breakdown, finished_at: new Date().toISOString() })
-    // Only a running one: a publication whose response was lost has succeeded all the same.
+    // Leaves a finished run alone: if only the response to its publication was lost, it has succeeded.
     .match({ id: runId, status: 'running' })
   if (error) console.error('[insights] a failed run cannot be closed:', error)
 }

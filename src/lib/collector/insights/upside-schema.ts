@@ -23,7 +23,7 @@ const ThresholdsSchema = z
   .nullish()
   .transform((thresholds) => thresholds ?? undefined)
 
-/** Drops other keys, so that no patch can choose the published run. */
+/** Drops all other keys, so that a client can't set `published_run_id`. */
 const EditableSchema = z
   .object({
     visibility: z.enum(VISIBILITIES),

@@ -21,7 +21,9 @@ export const countWithoutCost = (holdings: { costBasisPhp: number | null }[]) =>
 export const countAnomalies = (holdings: MultiHolding[]) =>
   holdings.filter((holding) => holding.sourceAnomaly).length
 
-/** Combines both kinds of holdings. A missing list counts as empty. */
+/**
+ * Combines the One Piece prints (`summary`) with all other holdings (`multi`). Missing data counts as empty.
+ */
 export function combine(summary: PortfolioSummary | undefined, multi: MultiPortfolio | undefined) {
   const prints = summary?.holdings ?? []
   const others = multi?.holdings ?? []

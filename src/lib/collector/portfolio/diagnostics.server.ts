@@ -5,10 +5,10 @@ import { listCardCodes, readHoldingRows } from './holdings.server'
 import { totalHoldings } from './multi-holding'
 import { readMultiHoldings } from './multi-holdings.server'
 
-/** Codes are sent in the URL, whose length is limited. */
+/** Maximum number of codes in a request, which sends them in its URL. */
 const CODES_PER_READ = 100
 
-/** Counts what a collector's figures are based on. A failed read is logged and counts as empty. */
+/** Counts the data behind a collector's figures. A failed read is logged and counts as empty. */
 export async function readDiagnostics(caller: Caller) {
   const [multiHoldings, rows] = await Promise.all([
     readMultiHoldings(caller).catch(logFailure),

@@ -31,7 +31,7 @@ export async function storeHolding(holding: z.output<typeof AddHoldingInput>, { 
 }
 
 /**
- * Returns the changed columns that both kinds of holdings share. Undefined ones are not sent to the backend.
+ * Returns the changed columns that both tables of holdings have. Undefined ones are not sent to the backend.
  */
 export const toChangedColumns = (change: HoldingChange) => ({
   quantity: change.quantity ?? undefined,

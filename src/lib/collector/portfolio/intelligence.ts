@@ -2,7 +2,7 @@ import { pluralize } from '@/lib/base/pluralize'
 import { sumOf } from '@/lib/base/sum-of'
 import type { PortfolioSummary, SummaryHolding } from './summary'
 
-// Rates the One Piece holdings by fixed rules. It predicts nothing.
+// Rates the One Piece holdings by fixed rules, and makes no predictions.
 
 type Level = 'high' | 'medium' | 'low'
 export type OpportunityKind = 'Price Discovery' | 'Near ATH' | 'Accumulation' | 'Cooling' | 'Oversold'
@@ -143,7 +143,10 @@ function listInsights(facts: Facts): string[] {
   ].filter((sentence) => sentence !== false)
 }
 
-/** Finds a holding's signal. "Near ATH" is wider here than on the holding's own card, which requires 2%. */
+/**
+ * Returns the first signal that applies to a holding. "Near ATH" covers a wider range here than on the
+ * holding's own card, where it means within 2%.
+ */
 function findSignal(holding: SummaryHolding): { kind: OpportunityKind; reason: string } | null {
   const { ath, atl, opportunity } = holding
   const below = opportunity.positionPct

@@ -9,7 +9,7 @@ import { type MultiHolding, toMultiHolding, toMultiPortfolio } from './multi-hol
 import { findSourceAnomaly } from './reference-choice'
 import { readPokemonPrices } from './reference-prices.server'
 
-/** Returns a price together with its source and its time, which must always be saved with it. */
+/** Returns the columns for a price, its source and its time, which must always be saved together. */
 export function rawPriceColumns(price: number | null, source?: ReferenceSource | null) {
   return {
     reference_price_php: price,

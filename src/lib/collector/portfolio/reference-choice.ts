@@ -2,7 +2,7 @@ import { flagAnomalies, tierLabel } from '@/lib/catalogue/cards/grade-ladder'
 import { pickPrimaryPokemonPrice } from '@/lib/catalogue/pokemon/pokemon-primary-price'
 import { normVariantKey } from '@/lib/catalogue/pokemon/pokemon-variants'
 
-// Chooses which of a card's saved provider prices stands for a holding.
+// Chooses which of a card's saved provider prices applies to a holding.
 
 export type PokemonPriceRow = {
   price_type: string
@@ -44,15 +44,16 @@ const isUnmarked = (row: PokemonPriceRow) => !row.is_signed && !row.is_error
 const isRaw = (row: PokemonPriceRow) => !row.grade && !row.company && !row.is_perfect && isUnmarked(row)
 
 /**
- * Returns the prices of the holding's own print or, if it names none, of the print that stands for the card.
- * A first edition is worth twenty times the unlimited, so only a price without a print can stand in.
+ * Returns the prices of the holding's print or, if that is unknown, of the card's primary print. If there are
+ * none, only prices that don't name a print can stand in: a first edition may cost twenty times as much as an
+ * unlimited card.
  */
 function keepOwnPrint<Row extends PokemonPriceRow>(
   rows: readonly Row[],
   card: readonly PokemonPriceRow[],
   variantKey?: string | null,
 ): Row[] {
-  // Some cards have only slab prices.
+  // Some cards have only slab prices, which then determine the primary print.
   const primary = pickPrimaryPokemonPrice(card.filter(isRaw)) ?? pickPrimaryPokemonPrice(rows)
   const own = normVariantKey(variantKey || primary?.variant)
   const named = rows.filter((row) => normVariantKey(row.variant) === own)
@@ -111,7 +112,8 @@ export function findSourceAnomaly(rows: readonly PokemonPriceRow[], slab: Slab) 
 type GundamTile = { rarity_section: string; rarity_normalized: string | null; yuyutei_variant_index: number }
 
 /**
- * Returns nothing if the holding's print is unclear: the prints of one card differ a hundredfold in price.
+ * Returns nothing if the holding's print is unclear: the prints of one card can differ a hundredfold in
+ * price.
  */
 export function chooseGundamTile<Tile extends GundamTile>(
   tiles: readonly Tile[],

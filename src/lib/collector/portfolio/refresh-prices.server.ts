@@ -14,12 +14,12 @@ const NO_COUNTS = {
   gradedSkipped: 0,
 }
 
-/** The counter that a refreshed holding adds to; null if its write failed. */
+/** The counter to increment for a refreshed holding; null if its write failed. */
 type Counter = keyof typeof NO_COUNTS | null
 
 export type RefreshCounts = typeof NO_COUNTS & { total: number }
 
-/** Updates every saved price that the collector did not set by hand. */
+/** Updates the saved prices and adds missing ones, but keeps those that the collector set by hand. */
 export async function refreshPrices(caller: Caller): Promise<RefreshCounts> {
   const holdings = await readMultiHoldings(caller)
   const counts = { ...NO_COUNTS, total: holdings.length }

@@ -32,7 +32,10 @@ export type ValuePoint = { at: string; valuePhp: number }
 const SERIES_DAYS = 180
 const TOP_LIST_LENGTH = 3
 
-/** `rows` are sorted newest first, and equal holdings keep that order in the top lists. */
+/**
+ * `rows` are sorted newest first. Equal holdings keep that order in the top lists, except in `topLosers`,
+ * which reverses it.
+ */
 export function summarize(rows: readonly HoldingRow[], market: Market, now: number) {
   const holdings = rows.map((row) => valueHolding(row, market, now))
   const valueSeries = rows.length > 0 ? traceValue(rows, market, now) : []
@@ -111,8 +114,8 @@ function labelPosition(belowAth: number | null) {
 }
 
 /**
- * Returns the value of each day, from the price history alone: a price applies until the next one, and a card
- * counts from its first.
+ * Returns the portfolio's value on each day, based only on the price history. A price applies until the next
+ * one, and a card has no value before its first price.
  */
 function traceValue(rows: readonly HoldingRow[], { rate, histories }: Market, now: number): ValuePoint[] {
   const days = Array.from({ length: SERIES_DAYS + 1 }, (_, day) => ({

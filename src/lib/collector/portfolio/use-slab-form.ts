@@ -12,14 +12,15 @@ export const DESIGNATIONS_BY_COMPANY: Record<string, string[]> = {
   CGC: ['Pristine'],
 }
 
-/** An empty designation is the standard one. */
+/** An empty designation means a standard grade. */
 type SlabChoice = { company: string; grade: string; designation: string }
 type Card = { game: PortfolioGame; cardCode: string; variantKey?: string | null }
 
 export type SlabForm = ReturnType<typeof useSlabForm>
 
 /**
- * State of the add dialog's slab fields. The price follows the chosen grade until the collector types one.
+ * State of the add dialog's slab fields. The price is looked up for each chosen grade, unless the collector
+ * types one.
  */
 export function useSlabForm({ game, cardCode, variantKey }: Card, isSlab: boolean) {
   const [choice, setChoice] = useState<SlabChoice>({ company: 'PSA', grade: '10', designation: '' })
@@ -33,7 +34,7 @@ export function useSlabForm({ game, cardCode, variantKey }: Card, isSlab: boolea
   }
   const isListed = choice.company !== 'Other' && choice.grade !== 'Other'
   const request = { game, cardCode, variantKey, ...slab }
-  // Each choice has its own key, so that a late response cannot reach another one.
+  // Each choice has its own query key, so that a late response can't set the price of another choice.
   const lookup = useQuery({
     queryKey: ['slab-reference', request],
     queryFn: () => resolveGradedReferencePricePhp({ data: request }),
@@ -49,7 +50,8 @@ export function useSlabForm({ game, cardCode, variantKey }: Card, isSlab: boolea
   function choose(change: Partial<SlabChoice>) {
     const next = { ...choice, ...change }
     setChoice(next)
-    // A typed price stays until a lookup replaces it. One that was looked up for another grade is cleared.
+    // A typed price stays until a lookup replaces it. A price that was looked up for another grade is
+    // cleared, and so is any price if "Other" is chosen, for which there is no lookup.
     const keepsText = !answer && next.company !== 'Other' && next.grade !== 'Other'
     setTyped({ text: keepsText ? typed.text : '', isForThisChoice: false })
   }

@@ -40,7 +40,7 @@ export async function readHistories(codes: string[]): Promise<Map<string, PriceP
 }
 
 /**
- * Returns the numbers of listings and sales by card code. Never throws, since values are useful without them.
+ * Returns how liquid each card's market is, by card code. Never throws, since prices are useful without it.
  */
 export async function readLiquidity(codes: string[], now: number): Promise<Map<string, Liquidity>> {
   if (codes.length === 0) return new Map()

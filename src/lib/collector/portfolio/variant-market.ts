@@ -56,7 +56,10 @@ export function valueVariant(tileJpy: number | null, history: readonly PricePoin
     ath,
     atl,
     moves: action,
-    /** In per cent; negative above the high. Divided last, so that 800 against 1000 is exactly 20. */
+    /**
+     * How far the price is below its all-time high, in per cent; negative if it is above. The division comes
+     * last, so that 800 against 1000 is exactly 20.
+     */
     belowAth: currentJpy !== null && ath ? ((ath.price - currentJpy) * 100) / ath.price : null,
     intel: gradeTrend(action.d7 ?? 0, action.d30 ?? 0),
   }

@@ -42,8 +42,8 @@ export async function deleteWatch(id: string, { supabase }: Caller) {
 }
 
 /**
- * Returns the watches newest first. One without a rarity section is for a whole card, and shows the price of
- * its ordinary print.
+ * Returns the watches newest first. A watch without a rarity section is for the whole card, and shows the
+ * price of the card's ordinary print.
  */
 export async function readWatchList({ supabase }: Caller, now: number) {
   const rows = await readAll(() =>
@@ -89,8 +89,8 @@ export async function readWatchList({ supabase }: Caller, now: number) {
 type Watch = Pick<Tables<'card_watches'>, 'card_id' | 'card_number' | 'name'>
 
 /**
- * Returns a watch's card code. Card hubs save a number that alone identifies no card, so `card_id` comes
- * first. Ids of other games, such as sv10-182, only look like a printed code.
+ * Returns a watch's card code. `card_id` takes precedence, since card hubs save a `card_number` that doesn't
+ * identify a card on its own. Ids of other games, such as sv10-182, aren't card codes and are ignored.
  */
 const codeOf = ({ card_id, card_number }: Watch) =>
   card_id && readCardCode(card_id) === card_id ? card_id : (card_number?.toUpperCase() ?? '')

@@ -1,14 +1,14 @@
 import { cutText } from '@/lib/base/cut-text'
 import { clampPct } from './borders/centering'
 
-// Readers for single values of the AI's response, which may be anything.
+// Functions that read single values of the AI's response, which may contain anything.
 
 export const CONFIDENCE_LEVELS = ['low', 'medium', 'high'] as const
 export type Confidence = (typeof CONFIDENCE_LEVELS)[number]
 
 const DECIMAL_OR_BLANK = /^([+-]?(\d+(\.\d*)?|\.\d+)(e[+-]?\d+)?)?$/i
 
-/** Reads a number. This is stricter than `Number`, which also converts arrays and hexadecimal texts. */
+/** Reads a number. This is stricter than `Number`, which also converts arrays and hexadecimal strings. */
 export function readNumber(value: unknown): number | null {
   const isReadable =
     typeof value === 'string'

@@ -43,9 +43,9 @@ export const analyzeInputSchema = detectInputSchema.extend({
   tier: z.enum(['basic', 'advanced']).default('basic'),
   thumbDataUrl: thumbDataUrlSchema.optional(),
   advanced: z.object({ ...cornerPhotos, edges: photoList, surface: photoList }).optional(),
-  /** In photo space, like `aiGuides` and the bounds. */
+  /** The lines that the user confirmed. They are in photo space, like `aiGuides` and the bounds. */
   confirmedGuides: guidesPerSide.optional(),
-  /** The same lines in card space. */
+  /** The confirmed lines in card space. */
   calibratedGuides: guidesPerSide.optional(),
   aiGuides: guidesPerSide.optional(),
   detectedCardBounds: z

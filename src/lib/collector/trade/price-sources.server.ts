@@ -21,7 +21,7 @@ async function convert(sourceAmount: number | null, currency: 'JPY' | 'USD') {
 }
 
 /**
- * Returns the first priced tile that matches the key, which may name a section, an index, both or nothing.
+ * Returns the first priced tile that matches the key, which may contain a section, an index, both or neither.
  */
 function pickTile(tiles: Tile[], variantKey = ''): Tile | undefined {
   const [section = '', index = ''] = variantKey.split('#')

@@ -8,7 +8,7 @@ import type { TradeCardHit, TradeGame } from './trade-item'
 import { rowsOf } from './trade-reads'
 import type { TradeSearch } from './trade-schema'
 
-/** Factor for the limit of hits in games where each tile is a hit, since a card has several. */
+/** Multiplies the limit in games whose hits are price tiles, since a card has several of them. */
 const TILES_PER_CARD = 3
 const PRINT_LANGUAGES = { Japanese: 'jp', English: 'en', Other: undefined }
 const NO_VARIANT = { variant_key: null, variant_label: null }

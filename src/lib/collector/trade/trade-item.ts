@@ -19,7 +19,7 @@ export type TradeGame = (typeof TRADE_GAMES)[number]
 
 export type TradeCardHit = {
   game: TradeGame
-  /** A card code, but for Pokémon the id of our own catalogue and for Riftbound that of Scrydex. */
+  /** The card's code. For Pokémon, it is our catalogue's id instead, and for Riftbound Scrydex's id. */
   card_id: string
   name: string
   code: string
@@ -27,7 +27,7 @@ export type TradeCardHit = {
   image_url: string | null
   rarity: string | null
   language_hint: 'Japanese' | 'English'
-  /** A Yuyu-tei tile, as `SR#1`. Elsewhere in the app the same tile is `SR|1`. */
+  /** Key of a Yuyu-tei tile, such as `SR#1`. The rest of the app writes the same key as `SR|1`. */
   variant_key: string | null
   variant_label: string | null
   number_label: string | null
@@ -45,7 +45,7 @@ export type TradeItem = {
   manualName: string
   ref: TradeReference | null
   refLoading: boolean
-  /** Pesos, as typed. */
+  /** The lower and upper end of the manual estimate, in pesos, as typed. */
   manualLow: string
   manualHigh: string
   manualOverride: boolean

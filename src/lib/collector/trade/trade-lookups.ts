@@ -18,13 +18,15 @@ export function useCardSearch({ game, language }: TradeItem, text: string) {
     placeholderData: keepPreviousData,
     retry: false,
   })
-  // The last hits stay while the next ones load, but a card of another game must not be chosen.
+  // The previous hits stay until the next ones have loaded. Those of another game are hidden, since they must
+  // not be chosen.
   const hits = isLongEnough && data ? data.hits.filter((hit) => hit.game === game) : []
   return { hits, isSearching: isFetching }
 }
 
 /**
- * Updates an item's reference price whenever the item changes. The response to an earlier lookup is ignored.
+ * Updates an item's reference price whenever its card, language, format or grade changes. The response to an
+ * earlier lookup is ignored.
  */
 export function useReferenceLookup(item: TradeItem, onChange: (change: Partial<TradeItem>) => void) {
   const { game, language, format, gradingCompany, grade } = item

@@ -23,7 +23,7 @@ export type TradeReference = {
   }
 }
 
-/** The result of a pricing rule: no price and the reason, or a saved price. */
+/** The result of a pricing rule that finds no price. */
 export type NoPrice = { rule: string; reason: string }
 export type StoredPrice = Pick<TradeReference, 'currency' | 'sourceAmount' | 'fxRate' | 'debug'> & {
   rule: string

@@ -8,7 +8,7 @@ const POLL_MS = 30_000
 
 const openAuctions = () => supabase.from('auctions').select('*').eq('status', 'active').limit(60)
 
-/** Each order has an index with the same keys. */
+/** Each sort order has a matching database index. */
 function selectTab(sort: AuctionSort) {
   switch (sort) {
     case 'ending':
@@ -58,7 +58,7 @@ export type SavedAuction = Awaited<ReturnType<typeof fetchSavedAuctions>>[number
 export const savedAuctionsQuery = (userId: string) =>
   queryOptions({ queryKey: ['saved-auctions', userId], queryFn: () => fetchSavedAuctions(userId) })
 
-/** Newest watch first, without those whose auction the user may no longer see. */
+/** Returns the watched auctions, newest watch first. Leaves out those that the user may no longer see. */
 async function fetchSavedAuctions(userId: string) {
   const { data } = await supabase
     .from('auction_watches')

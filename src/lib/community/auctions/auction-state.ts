@@ -55,7 +55,7 @@ export function judgeReserve({
 
 export const finalPrice = (auction: Auction) => auction.sold_price ?? auction.current_bid ?? 0
 
-/** One peso above the highest bid; the first bid may equal the starting bid. */
+/** Returns the lowest valid bid: one peso above the highest bid or, for the first bid, the starting bid. */
 export const minimumBid = (startingBid: number, currentBid: number | null) =>
   currentBid === null ? startingBid : Math.round((currentBid + 1) * 100) / 100
 
@@ -68,6 +68,6 @@ export function findBidFault(amount: number, startingBid: number, currentBid: nu
   return amount < minimum ? `Bid must be at least ${formatPrice(minimum)}` : null
 }
 
-/** Returns a member's username or name, without an at sign. */
+/** Returns a member's username or display name, without an "@". */
 export const handleOf = (member: { username: string; display_name: string } | null, fallback = 'user') =>
   member?.username || member?.display_name || fallback

@@ -7,14 +7,14 @@ import { type AuctionForm, checkAuctionForm, type PhotoSlotState } from './aucti
 
 export type AuctionStart = { sellerId: string; form: AuctionForm; signal: AbortSignal }
 
-/** Uploads the photos, then stores the auction together with them. */
+/** Uploads the photos, then saves the auction together with them. */
 export async function startAuction({ id, store }: SaveAttempt, { sellerId, form, signal }: AuctionStart) {
   const { columns, durationMs } = checkAuctionForm(form)
   const photos = await uploadPhotos(sellerId, form.slots, signal).catch((error: Error) => {
     signal.throwIfAborted()
     throw new Error(`Image upload failed: ${error.message || 'unknown'}`)
   })
-  // The last chance to stop: nobody can cancel an auction.
+  // This is the last chance to abort: once started, an auction can't be cancelled.
   signal.throwIfAborted()
   const auction = { ...columns, id, ends_at: new Date(Date.now() + durationMs).toISOString() }
   await store('auctions', () =>

@@ -10,9 +10,9 @@ function watchClock(onTick: () => void) {
 }
 
 /**
- * Whether bidding is over, by the auction's status or by the clock; the page rerenders only when that
- * changes. While the status lags behind, settlement is requested repeatedly: this device's clock may be ahead
- * of the backend's.
+ * Returns whether bidding is over, by the auction's status or by the clock. Rerenders only when that changes.
+ * While the time is up but the auction is still open, requests its settlement repeatedly, because this
+ * device's clock may be ahead of the backend's.
  */
 export function useAuctionEnd(auction: Auction): boolean {
   const queryClient = useQueryClient()

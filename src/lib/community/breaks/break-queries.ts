@@ -38,7 +38,7 @@ export async function startBreak(
   await store('breaks', () => breaks.insert({ ...stream, breaker_id, id }).throwOnError())
 }
 
-/** The database sets the time of the end. */
+/** Ends a live break. The database sets the end time. */
 export async function endBreak(id: string) {
   const ending = supabase.from('breaks').update({ status: 'ended' }).eq('id', id).select('id')
   await requireRow(ending, 'Failed to end live break')
@@ -74,7 +74,7 @@ export type BreakerApplication = Tables<'breaker_applications'>
 export const applicationQuery = (userId: string) =>
   queryOptions({
     queryKey: ['breaker-application', userId],
-    // The notification of a decision leads here, where the previous status must not be shown.
+    // The notification about a decision links to this page, which must not show the previous, cached status.
     staleTime: 0,
     queryFn: async () => {
       const own = supabase.from('breaker_applications').select('*').eq('user_id', userId)

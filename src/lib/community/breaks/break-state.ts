@@ -11,7 +11,7 @@ const timeLeft = ({ ends_at }: Timed, now: number) => Date.parse(ends_at) - now
 export const isRunning = (stream: Timed, now: number) =>
   stream.status !== 'ended' && timeLeft(stream, now) > 0
 
-/** Running breaks with the soonest end first, and the ten that ended last. */
+/** Returns the running breaks, soonest end first, and the ten that ended last. */
 export function sortIntoSections<Row extends Timed>(breaks: readonly Row[], now: number) {
   const byEnd = breaks.toSorted((a, b) => timeLeft(a, now) - timeLeft(b, now))
   const running = byEnd.filter((stream) => isRunning(stream, now))

@@ -18,7 +18,8 @@ const asChoice = (value: string) => ({ value, label: spellOut(value) })
 
 export const PLATFORM_CHOICES = PLATFORMS.map(asChoice)
 
-// The two forms each have their own list of games, and neither is the marketplace's.
+// The forms for breaks and for applications each have their own list of games, and both differ from the
+// marketplace's.
 export const BREAK_GAMES = [
   'pokemon',
   'one_piece',

@@ -48,7 +48,9 @@ const QUERIES_WITH_ACCESS = [
   'breaker-access-row-admin',
 ]
 
-/** Decides on an application. The database records by whom, changes the access and notifies the applicant. */
+/**
+ * Decides on an application. The database records who decided, updates the access and notifies the applicant.
+ */
 export function decideApplication(
   seen: Pick<ReviewedApplication, 'id' | 'status'>,
   status: ApplicationStatus,

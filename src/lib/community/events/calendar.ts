@@ -2,10 +2,10 @@ import { eachDayOfInterval, endOfMonth, endOfWeek, isSameDay, startOfMonth, star
 import { manilaDay } from '@/lib/base/manila-time'
 import { MINUTE } from '@/lib/base/time-units'
 
-/** Returns the day in Manila as midnight in the browser's time zone, as the calendar's functions need it. */
+/** Returns the day in Manila as midnight in the browser's time zone, which the date library uses. */
 export const calendarDay = (time: string | number) => new Date(`${manilaDay(time)}T00:00`)
 
-/** Whole weeks, from the Sunday on or before the month's first day. */
+/** Returns the days of the month's calendar, which has whole weeks from Sunday to Saturday. */
 export const daysOfMonthGrid = (cursor: Date) =>
   eachDayOfInterval({ start: startOfWeek(startOfMonth(cursor)), end: endOfWeek(endOfMonth(cursor)) })
 
@@ -15,7 +15,7 @@ export const eventsOn = <Row extends { starts_at: string }>(day: Date, events: r
 const WINDOW = 5 * MINUTE
 
 /**
- * Returns the time from which events count as upcoming. It is rounded, so that a page that is opened again
- * finds its data in the cache.
+ * Returns the time from which events count as upcoming. It is rounded, so that reopening a page uses the
+ * cached data.
  */
 export const cutOffAt = (now: number) => new Date(Math.floor(now / WINDOW) * WINDOW).toISOString()

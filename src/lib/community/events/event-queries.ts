@@ -32,7 +32,7 @@ async function fetchUpcomingEvents(region: string, cutOff: string, limit: number
   return (await query.order('starts_at').limit(limit).throwOnError()).data
 }
 
-/** Whether the user may create events, by the database's rule. `undefined` for visitors and while loading. */
+/** Whether the database allows the user to create events. `undefined` for visitors and while loading. */
 export function useCanCreateEvents(): boolean | undefined {
   const { user } = useAuth()
   return useQuery({

@@ -3,7 +3,7 @@ import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { sharePage } from '@/lib/base/share-page'
 import type { LfPost } from './lf-post'
 
-/** "I Have This": opens the chat with the poster, which starts from the post's title. */
+/** Returns the click handler for "I Have This", which opens a chat with the poster about this post. */
 export function useAnswerLfPost({ id, user_id }: Pick<LfPost, 'id' | 'user_id'>): () => void {
   const passGate = useSignInGate()
   const navigate = useNavigate()

@@ -72,7 +72,7 @@ export type SavedLfPost = Awaited<ReturnType<typeof fetchSavedLfPosts>>[number]
 export const savedLfPostsQuery = (userId: string) =>
   queryOptions({ queryKey: ['saved-lf', userId], queryFn: () => fetchSavedLfPosts(userId) })
 
-/** Newest save first, without those whose post the user may no longer see. */
+/** Returns the saved posts, newest save first. Leaves out those that the user may no longer see. */
 async function fetchSavedLfPosts(userId: string) {
   const { data } = await supabase
     .from('lf_saves')
@@ -83,7 +83,10 @@ async function fetchSavedLfPosts(userId: string) {
   return data.flatMap(({ lf }) => lf ?? [])
 }
 
-/** Refetches every query with the word "lf" in its name, after a post was added, changed or deleted. */
+/**
+ * Refetches every query with the word "lf" in the first part of its key, after a post was added, changed or
+ * deleted.
+ */
 export const refreshLfPosts = (queryClient: QueryClient) =>
   queryClient.invalidateQueries({
     predicate: ({ queryKey: [name] }) => String(name).split('-').includes('lf'),

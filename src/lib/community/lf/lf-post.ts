@@ -42,7 +42,7 @@ export function findWantedWord(title: string): string {
   return word || title
 }
 
-/** The categories of listings and their counterparts on the board, whose "other" has none. */
+/** The categories of listings and their counterparts on the board. The board's "other" has none. */
 const CATEGORY_PAIRS: [listing: Category, lf: string][] = [
   ['singles', 'single'],
   ['slabs', 'slab'],
@@ -55,7 +55,10 @@ export const toLfCategory = (category: string | undefined) =>
 
 export const toListingCategory = (category: string) => CATEGORY_PAIRS.find(([, lf]) => lf === category)?.[0]
 
-/** Returns the first five posts whose title contains a word (of three letters or more) of the listing's. */
+/**
+ * Returns the first five posts whose title contains a word of the listing's title. Ignores words of fewer
+ * than three letters.
+ */
 export function pickMatchingPosts<Post extends { title: string }>(
   posts: readonly Post[],
   listingTitle: string,

@@ -1,10 +1,13 @@
-/** A copy of a saved address, as a message carries it. The database lets any of its texts be null. */
+/** A copy of a saved address, as a message contains it. In the database, any of its columns may be null. */
 export type AddressCard = Record<
   'label' | 'full_name' | 'contact_number' | 'address_line' | 'city' | 'province' | 'postal_code',
   string | null
 >
 
-/** These seven keys and no more: a saved address also says whose it is, and which is the default. */
+/**
+ * Copies only these seven fields. A saved address also contains its owner's id and whether it is their
+ * default.
+ */
 export function toAddressCard(address: AddressCard): AddressCard {
   const { label, full_name, contact_number, address_line, city, province, postal_code } = address
   return { label, full_name, contact_number, address_line, city, province, postal_code }

@@ -1,16 +1,16 @@
 import { type Deal, readCompletion } from './deal-states'
 
 export type DealAction = {
-  /** Its name in the database function `update_deal_state`. */
+  /** The action's name in the database function `update_deal_state`. */
   action: string
   label: string
   style: 'filled' | 'outlined'
-  /** The dialog that asks for details before it is sent. */
+  /** The dialog that asks for details before the action is sent. */
   prompt?: keyof typeof PROMPTS
 }
 
 export type PromptField = {
-  /** Its key in the action's payload. */
+  /** The field's key in the action's payload. */
   key: string
   label: string
   placeholder?: string
@@ -51,7 +51,9 @@ const meetup = (label: string, style: DealAction['style']): DealAction => ({
 const SEND_TRACKING: DealAction = { ...step('tracking_sent', 'Send Tracking'), prompt: 'tracking' }
 const CANCEL: DealAction = { action: 'cancel', label: 'Cancel', style: 'outlined', prompt: 'cancel' }
 
-/** What this user may do with the deal now. The database's `deal_actions_for` accepts exactly the same. */
+/**
+ * Returns what this user may do with the deal now. The database's `deal_actions_for` allows exactly the same.
+ */
 export function actionsFor(deal: Deal, userId: string): DealAction[] {
   const isParty = userId === deal.buyer_id || userId === deal.seller_id
   if (!isParty || deal.state === 'completed' || deal.state === 'cancelled') return []

@@ -8,7 +8,7 @@ export type ThreadDeal = Awaited<ReturnType<typeof fetchDealsForThread>>[number]
 /** Key prefix of all queries that show a deal. */
 export const DEAL_KEY = ['deal-thread']
 
-/** Deals have no live events, so they are read at every opening and whenever the window gets the focus. */
+/** Deals have no live events, so they are refetched whenever they are opened or the window gets focus. */
 export const threadDealsQuery = (lookup: DealLookup) =>
   queryOptions({
     queryKey: [...DEAL_KEY, lookup.userId, lookup.peerId, lookup.listingId],
@@ -18,15 +18,15 @@ export const threadDealsQuery = (lookup: DealLookup) =>
   })
 
 /**
- * States in which a bought copy isn't handed over yet. Not `offer_accepted`: parties who took no step by then
- * don't use the steps.
+ * States in which a bought copy hasn't been handed over yet. `offer_accepted` is not among them: if the sale
+ * was confirmed before the first step, the parties don't use the steps.
  */
 const ON_ITS_WAY = ['awaiting_payment', 'paid', 'meetup_planned', 'shipped']
 
 /**
- * Returns the pair's newest deal, whoever buys; with `listingId`, the newest about that listing. Then come
- * earlier deals about the same listing whose copies are still on their way. Each deal includes its timeline,
- * so that the two never disagree.
+ * Returns the two members' newest deal or, with `listingId`, their newest deal about that listing, whichever
+ * of them buys. Earlier deals about the same listing follow if their copies are still on the way. Each deal
+ * includes its timeline, so that the two never disagree.
  */
 async function fetchDealsForThread({ userId, peerId, listingId }: DealLookup) {
   let deals = supabase

@@ -47,24 +47,24 @@ export const indexFor = (state: string) => describeState(state).step
 
 export const labelOfEvent = (type: string) => EVENT_LABEL[type] ?? type
 
-/** The details entered for a step that the timeline shows. */
+/** Returns the details that were entered for a step, for the timeline. */
 export function listEventDetails(meta: Json): string[] {
   const { tracking_number, tracking_carrier, location, at, reason } = (meta ?? {}) as Record<string, string>
   const tracking = `${tracking_carrier ?? ''} ${tracking_number ?? ''}`.trim()
-  // A date field's value, but the database accepts any short text.
+  // `at` comes from a date field, but the database accepts any short text.
   const moment = readDateField(at ?? '').getTime()
   const time = Number.isNaN(moment) ? at : formatDateTime(moment)
   return [tracking, location, time, reason].filter((detail): detail is string => Boolean(detail))
 }
 
-/** Who has confirmed that the deal is complete, as this party sees it. */
+/** Returns which party has confirmed that the deal is complete, from this user's point of view. */
 export function readCompletion(deal: Deal, userId: string) {
   return deal.buyer_id === userId
     ? { isOwnDone: deal.buyer_marked_complete, isOtherDone: deal.seller_marked_complete, otherRole: 'seller' }
     : { isOwnDone: deal.seller_marked_complete, isOtherDone: deal.buyer_marked_complete, otherRole: 'buyer' }
 }
 
-/** One line on what the deal waits for; empty where its state says it all. */
+/** Returns one line on what the deal waits for, or an empty string if its state says enough. */
 export function compactSummary(deal: Deal, userId: string): string {
   switch (deal.state) {
     case 'delivered':

@@ -4,7 +4,10 @@ export type ChatPhoto = { src: string; alt?: string }
 
 export const fileNameOf = (src: string) => src.split('?')[0]?.split('/').at(-1) || 'image.jpg'
 
-/** A link to another host can't download, so the photo is fetched. If that fails, it opens in a new tab. */
+/**
+ * Fetches the photo first, since the `download` attribute has no effect on links to other hosts. If that
+ * fails, the photo opens in a new tab.
+ */
 export async function downloadPhoto({ src }: ChatPhoto) {
   try {
     const response = await fetch(src, { mode: 'cors' })
@@ -25,6 +28,6 @@ export async function sharePhoto({ src, alt }: ChatPhoto) {
     await navigator.clipboard.writeText(src)
     toast.success('Image link copied')
   } catch {
-    // Closing the share sheet and refusing the clipboard are both the user's own doing.
+    // The user has closed the share sheet, or denied access to the clipboard.
   }
 }

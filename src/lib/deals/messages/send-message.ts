@@ -13,7 +13,7 @@ const YEAR_IN_SECONDS = '31536000'
 /** A conversation, and the listing that it is about at the moment. */
 export type Thread = Pair & { listingId: string | null }
 
-/** Why a picked file can't be sent, if so. */
+/** Returns why a picked file can't be sent, or `null`. */
 export function findPhotoProblem(file: File): string | null {
   if (file.size > MAX_PHOTO_BYTES) return 'Image must be under 5MB'
   return isPhoto(file) ? null : PHOTO_TYPE_ERROR
@@ -24,7 +24,7 @@ export async function sendMessage(row: SaveAttempt, thread: Thread, text: string
   await insertMessage(row, thread, { body: text.trim(), image_url })
 }
 
-/** The body repeats the card as text, for the screens that render no cards. */
+/** The body repeats the card as text, for screens that don't render cards. */
 export async function sendAddressCard(row: SaveAttempt, thread: Thread, card: AddressCard) {
   await insertMessage(row, thread, { body: formatAddressCardText(card), address_card: card })
 }

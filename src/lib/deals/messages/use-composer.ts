@@ -8,7 +8,7 @@ import { useRefreshThread } from './use-thread'
 
 type PendingPhoto = { file: File; previewUrl: string }
 
-/** The message being written. After a failed send, text and photo stay. */
+/** The message being written. If sending fails, its text and photo stay. */
 export function useComposer(thread: Thread, lfPostId: string | null) {
   const [text, setText] = useState('')
   const [photo, setPhoto] = useState<PendingPhoto | null>(null)
@@ -29,7 +29,7 @@ export function useComposer(thread: Thread, lfPostId: string | null) {
   const sending = useSaveRow({
     mutationFn: (sent: { text: string; photo: File | null }, row) =>
       sendMessage(row, thread, sent.text, sent.photo),
-    // On a slow connection, the next message may have been begun before this one was sent.
+    // On a slow connection, the user may have started the next message before this one was sent.
     onSuccess: (_result, sent) => {
       setText((typed) => (typed.startsWith(sent.text) ? typed.slice(sent.text.length).trimStart() : typed))
       setPhoto((picked) => (picked?.file === sent.photo ? null : picked))

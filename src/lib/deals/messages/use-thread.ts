@@ -12,7 +12,8 @@ export function useThread({ userId, peerId }: Pair) {
   const query = threadQuery({ userId, peerId })
   const thread = useQuery(query)
 
-  // Deals have no live events. Members often write after a step, and an acceptance always sends a message.
+  // Deals have no live events, so new messages refetch them, too: members often write after a step, and
+  // accepting an offer always sends a message.
   useLiveChanges({
     topic: `thread-${userId}-${peerId}`,
     sources: [{ table: 'messages' }],
@@ -37,7 +38,10 @@ export function useThread({ userId, peerId }: Pair) {
   return thread
 }
 
-/** Returns a refetch for after one's own message or offer step. It resolves when the screen is up to date. */
+/**
+ * Returns a function that refetches the conversation after the user's own message or offer step. It resolves
+ * when the screen is up to date.
+ */
 export function useRefreshThread({ userId, peerId }: Pair) {
   const queryClient = useQueryClient()
   const keys = [threadQuery({ userId, peerId }).queryKey, ['inbox', userId], DEAL_KEY]

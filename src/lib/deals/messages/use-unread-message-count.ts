@@ -3,7 +3,7 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { supabase } from '@/lib/backend/supabase'
 import { useLiveChanges } from '@/lib/backend/use-live-changes'
 
-/** How many messages wait for the signed-in user; 0 while that is unknown. */
+/** Returns the number of the signed-in user's unread messages; 0 while it is unknown. */
 export function useUnreadMessageCount(): number {
   const { user } = useAuth()
   const userId = user?.id

@@ -9,17 +9,19 @@ export type Offer = Pick<
   'id' | 'listing_id' | 'listing_title' | 'buyer_id' | 'seller_id' | 'amount' | 'status' | 'from_role'
 >
 
-/** The typed amount, or `null` when it is no number above 0. */
+/** Returns the typed amount, or `null` if it isn't a positive number. */
 export function readOfferAmount(text: string): number | null {
   const amount = Number(text)
   return Number.isFinite(amount) && amount > 0 ? amount : null
 }
 
-/** Only the side that an offer was made to accepts or rejects it; either side may counter. */
+/**
+ * Whether the offer was made to this user. Only they may accept or reject it, but either side may counter.
+ */
 export const isOfferedTo = (offer: Offer, userId: string) =>
   userId === (offer.from_role === 'buyer' ? offer.seller_id : offer.buyer_id)
 
-// Each step also writes its message into the chat, and an acceptance starts the deal. Sending the same offer
+// Each step also adds its message to the chat, and accepting an offer starts the deal. Making the same offer
 // again changes nothing.
 
 export async function makeOffer(listingId: string, amount: number, note: string) {

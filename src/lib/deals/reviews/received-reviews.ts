@@ -22,7 +22,7 @@ async function fetchReceivedReviews(userId: string, after: Cursor) {
       rater:profiles!transaction_reviews_reviewer_id_fkey(display_name, username, avatar_url)`,
     )
     .eq('reviewee_id', userId)
-    // Staff and authors may read hidden ones.
+    // RLS lets staff and authors read hidden reviews, so this leaves them out.
     .eq('hidden', false)
   return (await pages.page(read, after).throwOnError()).data
 }

@@ -67,7 +67,7 @@ export const REVIEW_DIALOG: ReviewWording = {
   postedText: 'Review posted',
 }
 
-/** Tags that only the other form offers stay in the draft, unseen. */
+/** Tags that only the other form offers stay in the draft, but aren't shown. */
 export const startDraft = (review: OwnReview | null): ReviewDraft => ({
   stars: review?.stars ?? 5,
   comment: review?.comment ?? '',

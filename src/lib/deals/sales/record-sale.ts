@@ -10,15 +10,15 @@ export type ListingForSale = Pick<
 
 export type SaleTerms = { buyerId: string; price: number; transactionType: string; notes: string }
 
-/** The typed price, or `null` when no sale can have it. An empty field is a gift. */
+/** Returns the typed price, or `null` if it isn't allowed. An empty field means 0, for a gift. */
 export function readFinalPrice(text: string): number | null {
   const price = Number(text)
   return price >= 0 && price <= MAX_PRICE ? price : null
 }
 
 /**
- * Records a sale. The database copies the item's facts from the listing, lowers its quantity and asks the
- * buyer to confirm. Returns the sale's id if an earlier attempt has recorded it.
+ * Records a sale. The database copies the item's details from the listing, lowers its quantity and asks the
+ * buyer to confirm the sale. Returns the sale's id if an earlier attempt had already recorded it.
  */
 export async function recordSale(
   row: SaveAttempt,

@@ -17,7 +17,7 @@ export type ReservableListing = Pick<
 
 export type ReservationForm = ReturnType<typeof startReservationForm>
 
-/** The form's first values. For a listing on hold, the duration is the hours that are left. */
+/** Returns the form's initial values. For a listing on hold, the duration is the number of hours left. */
 export function startReservationForm(listing: ReservableListing, now: number) {
   const { reserved_until: until } = listing
   return {

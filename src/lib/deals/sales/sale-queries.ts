@@ -5,7 +5,7 @@ import { isUuid } from '@/lib/base/is-uuid'
 import { COVER_COLUMNS } from '@/lib/deals/listing-cover'
 import { SALE_COLUMNS } from './sale-columns'
 
-/** A sale with what was sold and both parties. Any of these may be gone. */
+/** A sale with its item and both parties. Any of these may be gone. */
 export type Sale = NonNullable<Awaited<ReturnType<typeof fetchSale>>>
 
 const selectSales = () =>
@@ -17,19 +17,20 @@ const selectSales = () =>
     buyer:profiles!verified_sales_buyer_id_fkey(id, username, display_name)`,
   )
 
-/** Returns `null` if the sale doesn't exist, or if the caller has no part in it. */
+/** Returns `null` if the sale doesn't exist or the caller may not read it. */
 export async function fetchSale(id: string) {
   if (!isUuid(id)) return null
   return (await selectSales().eq('id', id).maybeSingle().throwOnError()).data
 }
 
-// Only members read sales. The viewer's id ends each key, since the cache outlives a first sign-in. Nothing
-// invalidates this cache when the other party changes a sale, so all are refetched at every opening.
+// Only members can read sales. Each key ends with the viewer's id, since the cache survives a visitor's
+// sign-in. Nothing invalidates this cache when the other party changes a sale, so sales are refetched
+// whenever they are opened.
 
 export const saleQuery = (id: string, userId: string) =>
   queryOptions({ queryKey: ['sale-confirmation', id, userId], queryFn: () => fetchSale(id), staleTime: 0 })
 
-/** The sale of a listing that waits for this user's answer, else the newest one that they may read. */
+/** The listing's sale that waits for this user's answer, or else the newest one that they may read. */
 export const listingSaleQuery = (listingId: string, userId: string) =>
   queryOptions({
     queryKey: ['verified-sale', listingId, userId],

@@ -48,7 +48,7 @@ export const selectSalesWithParties = () =>
 
 async function fetchSalesToReview({ where }: SaleView) {
   const { data: sales } = await selectSalesWithParties().match(where).limit(SALES_LIMIT).throwOnError()
-  // When this fails, so does the list: notes that seem empty would be overwritten.
+  // If this fails, the whole list fails: with notes that seem empty, staff would overwrite the saved ones.
   const noted = await readAllByIds(
     sales.map(({ id }) => id),
     (ids) =>
@@ -65,7 +65,10 @@ async function fetchSalesToReview({ where }: SaleView) {
 
 type Decided = 'id' | 'buyer_confirmed' | 'buyer_rejected' | 'admin_status' | 'excluded_from_market'
 
-/** The columns that a decision must find unchanged: the buyer may have answered, or other staff decided. */
+/**
+ * The columns that must be unchanged when a decision is saved: in the meantime, the buyer may have answered
+ * or other staff may have decided.
+ */
 export const asSeen = (sale: Pick<ReviewedSale, Decided>) => ({
   id: sale.id,
   buyer_confirmed: sale.buyer_confirmed,

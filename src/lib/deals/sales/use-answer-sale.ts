@@ -17,7 +17,7 @@ const QUERIES_WITH_SALES = [
   'activity',
 ]
 
-/** Returns a refetch for after a sale was recorded or answered, which also changes its listing. */
+/** Returns a function that refetches sales and listings, for use after a sale was recorded or answered. */
 export function useRefreshSales() {
   const queryClient = useQueryClient()
   const refreshListings = useRefreshListings()
@@ -35,7 +35,7 @@ export function useAnswerSale(saleId: string, rejectedText = 'Marked as rejected
     mutationFn: (answer: SaleAnswer) => answerSale(saleId, answer),
     onSuccess: (_result, { kind }) =>
       toast.success(kind === 'confirm' ? 'Sale verified — thanks!' : rejectedText),
-    // Also after a refusal: it may have been answered on another screen.
+    // Refetches after errors, too: the sale may have been answered on another screen.
     onSettled: refresh,
   })
   return {

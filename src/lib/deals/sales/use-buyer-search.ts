@@ -8,7 +8,7 @@ const PAUSE_MS = 250
 
 export type Buyer = Pick<Tables<'profiles'>, 'id' | 'username' | 'display_name' | 'avatar_url' | 'verified'>
 
-/** The search for a typed text; empty when that is too short. */
+/** Returns the name to search for, or an empty string if the typed text is too short. */
 export function toBuyerSearch(text: string): string {
   const name = text.trim().replace(/^@/, '')
   return name.length < 2 ? '' : name.replaceAll(/[",()\s]+/g, ' ').trim()

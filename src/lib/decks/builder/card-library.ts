@@ -15,17 +15,22 @@ export const COUNTER_OPTIONS = [
 
 const RESULT_CAP = 80
 
-/** Empty means that the filter is off. */
+/** An empty string means that the filter is off. */
 export type CardFilters = Record<'color' | 'type' | 'cost' | 'counter' | 'set' | 'rarity', string>
 
 export const NO_FILTERS: CardFilters = { color: '', type: '', cost: '', counter: '', set: '', rarity: '' }
 
 const isCard = (card: unknown) => isRecord(card) && typeof card.cardCode === 'string' && card.cardCode !== ''
 
-/** Cards found by searches. Not in the lookup cache, which other tools read as the card API's own data. */
+/**
+ * Cards found by searches and imports. They are kept out of the lookup cache, which other tools treat as the
+ * card API's own data.
+ */
 const foundCards = browserMap<NormalizedCard>('holvane.deckBuilder.foundCards.v1', isCard)
 
-/** Returns every card that this browser has ever found, sorted by code. */
+/**
+ * Returns all cards that earlier searches, imports and lookups have saved in this browser, sorted by code.
+ */
 export function readCardLibrary(): NormalizedCard[] {
   const answered = [...lookupCache.read().values()].flatMap(({ result }) => result.matches.slice(0, 1))
   const cards = onceEach([...foundCards.read().values(), ...answered.filter(isCard)])
@@ -71,7 +76,7 @@ export function listResults(searchResults: NormalizedCard[], filtered: Normalize
   return onceEach([...searchResults, ...filtered]).slice(0, RESULT_CAP)
 }
 
-/** Returns the first card of each code. */
+/** Removes cards with repeated codes, keeping the first of each. */
 function onceEach(cards: NormalizedCard[]): NormalizedCard[] {
   const byCode = new Map<string, NormalizedCard>()
   for (const card of cards) if (!byCode.has(card.cardCode)) byCode.set(card.cardCode, card)

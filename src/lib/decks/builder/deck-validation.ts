@@ -7,7 +7,10 @@ export type DeckValidation = { issues: ValidationIssue[]; status: 'Legal' | 'Nee
 
 export type PublishValidation = { legal: boolean; errors: string[] }
 
-/** Checks a deck in the builder. It may break the rules for testing, so most issues are only warnings. */
+/**
+ * Checks a deck in the builder. Most issues are only warnings, because players may break the rules to test a
+ * deck.
+ */
 export function validateDeck(deck: DeckCards, stats: DeckStats): DeckValidation {
   const issues = findLeaderAndSizeIssues(deck)
   for (const { card, qty } of deck.entries.filter(({ qty }) => qty > MAX_COPIES)) {
@@ -40,7 +43,10 @@ export function validateDeck(deck: DeckCards, stats: DeckStats): DeckValidation 
   return { issues, status: issues.length > 0 ? 'Needs Fixing' : 'Legal' }
 }
 
-/** Checks whether a deck can be published. Warnings don't block, but the server refuses a fifth copy. */
+/**
+ * Checks whether a deck can be published. Off-colour cards and extra copies don't prevent it here, but the
+ * server rejects a fifth copy of a card.
+ */
 export function checkPublishable(
   deck: DeckCards,
   stats: DeckStats,

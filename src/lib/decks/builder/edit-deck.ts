@@ -16,7 +16,7 @@ export type DeckEdit =
   | { type: 'setLeader' | 'confirmReplaceLeader'; card: NormalizedCard }
   | { type: 'removeLeader' | 'clear' }
   | { type: 'add' | 'increase' | 'confirmCopyOverride' | 'decrease' | 'remove'; card: NormalizedCard }
-  /** Replaces a placeholder with its card, which a search has found. */
+  /** Replaces a placeholder with its card once a search has found it. */
   | { type: 'attach'; card: NormalizedCard }
   | { type: 'import'; preview: ImportPreview; isOwnList?: boolean }
 
@@ -36,7 +36,10 @@ const DECK_IS_FULL: EditOutcome = {
 
 const success = (text: string) => ({ kind: 'success' as const, text })
 
-/** Returns what an edit in the builder changes, or the notice or question that a limit leads to. */
+/**
+ * Returns the changes for an edit. If the edit exceeds a limit or would replace the Leader, returns a notice
+ * or a question instead.
+ */
 export function editDeck(deck: DeckCards, edit: DeckEdit): EditOutcome {
   switch (edit.type) {
     case 'rename':
@@ -78,7 +81,7 @@ function addToMain(deck: DeckCards, card: NormalizedCard): EditOutcome {
   return hasPlayset(deck, card) ? { question: { about: 'copyLimit', card } } : addCopies(deck, card, 1)
 }
 
-/** Adds a copy. Checks the copy limit before the deck's size, the other way round from `addToMain`. */
+/** Adds a copy. Unlike `addToMain`, checks the copy limit before the deck's size. */
 function increase(deck: DeckCards, card: NormalizedCard): EditOutcome {
   if (!findEntry(deck, card)) return {}
   if (hasPlayset(deck, card)) return { question: { about: 'copyLimit', card } }
@@ -92,13 +95,16 @@ function confirmCopyOverride(deck: DeckCards, card: NormalizedCard): EditOutcome
   return { ...addCopies(deck, card, 1), notice: { kind: 'message', text } }
 }
 
-/** Replaces a placeholder with its card and keeps the quantity. */
+/**
+ * Replaces a placeholder with its card and keeps the quantity. A Leader fills the Leader's slot instead, if
+ * that is empty.
+ */
 function attach(deck: DeckCards, card: NormalizedCard): EditOutcome {
   if (!findEntry(deck, card)?.unknown) return {}
   return { changes: placeFoundCard(deck, card, 0), notice: success(`${card.cardCode} is ${card.name}.`) }
 }
 
-/** Adds an imported list without any limits: the validation reports the rules that it breaks. */
+/** Adds an imported list without enforcing any limits. The validation reports broken rules. */
 function commitImport(deck: DeckCards, { matched, unknown }: ImportPreview, isOwnList = false): EditOutcome {
   const withMatched = matched.reduce((cards, { card, qty }) => placeFoundCard(cards, card, qty), deck)
   const entries = unknown.reduce(

@@ -2,7 +2,7 @@ import { inChunks } from '@/lib/base/in-chunks'
 import { type DeckListEntry, extractCode } from '@/lib/deck-parser'
 import { lookUpByCode, type NormalizedCard, normalizeCardCode } from '@/lib/dozad-cards'
 
-/** Both in the order of the pasted list. */
+/** The cards of a pasted list, each array in the list's order. */
 export type ImportPreview = {
   matched: { card: NormalizedCard; qty: number }[]
   /** `hasFailed`: the lookup failed, so the card may exist. */

@@ -3,7 +3,10 @@ import type { NormalizedCard } from '@/lib/dozad-cards'
 import { addToLibrary, filterLibrary, listResults, NO_FILTERS, readCardLibrary } from './card-library'
 import { NOTHING_FOUND, searchByCode } from './search-by-code'
 
-/** The card library with its filters, and the search that adds to it. Only the newest search counts. */
+/**
+ * The card library with its filters, and the search that adds cards to it. Only the latest search's results
+ * are shown.
+ */
 export function useCardSearch(onFound: (card: NormalizedCard) => void) {
   const [library, setLibrary] = useState<NormalizedCard[]>([])
   const [text, setText] = useState('')

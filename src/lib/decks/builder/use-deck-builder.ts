@@ -27,7 +27,8 @@ export function useDeckBuilder() {
   const refreshSavedDecks = useCallback(() => setSavedDecks(readSavedDecks()), [])
   useEffect(() => {
     refreshSavedDecks()
-    // Another tab may change the saved decks, too. Opening an outdated version here would undo that.
+    // Another tab may change the saved decks. Opening and saving an outdated version here would undo its
+    // changes.
     window.addEventListener('storage', refreshSavedDecks)
     return () => window.removeEventListener('storage', refreshSavedDecks)
   }, [refreshSavedDecks])
@@ -38,7 +39,7 @@ export function useDeckBuilder() {
     return saved
   }
 
-  /** Opens another view at its top, for buttons far down the page. */
+  /** Opens another view and scrolls to the top, because the clicked button may be far down the page. */
   function openView(next: BuilderView) {
     refreshSavedDecks()
     setView(next)
@@ -62,7 +63,7 @@ export function useDeckBuilder() {
     listImport,
     view,
     setView(next: BuilderView) {
-      // The cards of a cloned deck may have been added meanwhile.
+      // The cards of a cloned deck may have been added since the last refresh.
       refreshSavedDecks()
       setView(next)
     },
@@ -88,7 +89,10 @@ export function useDeckBuilder() {
       refreshSavedDecks()
       toast.success('Deck deleted.')
     },
-    /** Saves the publisher by the deck's id: meanwhile, the user may have edited it or opened another. */
+    /**
+     * Saves which account has published a deck, if any. By now, the user may have edited that deck or opened
+     * another one.
+     */
     keepPublisher(deckId: string, publishedBy: string | null) {
       const stored = getDeck(deckId)
       if (isCurrent(deckId)) saveDeckTo(update({ publishedBy }))

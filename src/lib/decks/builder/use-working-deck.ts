@@ -5,12 +5,13 @@ import { emptyDeck, type WorkingDeck } from '../working-deck'
 import { type DeckEdit, type DeckQuestion, editDeck } from './edit-deck'
 
 /**
- * The deck being edited. Saved only when it changes, so that the empty first render replaces no saved deck.
+ * The deck being edited. It is saved only when it changes, so that the first render's empty deck doesn't
+ * overwrite a saved one.
  */
 export function useWorkingDeck() {
   const [deck, setDeck] = useState(emptyDeck)
   const [question, setQuestion] = useState<DeckQuestion | null>(null)
-  /** The latest deck, for callbacks that waited for the network and would otherwise change an old one. */
+  /** The latest deck. Callbacks that waited for the network would otherwise change an outdated version. */
   const current = useRef(deck)
 
   useLayoutEffect(() => {

@@ -2,11 +2,11 @@ import type { NormalizedCard } from '@/lib/dozad-cards'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import { type CardRoleTag, type CardTagMap, effectiveTags } from './card-tags'
 
-/** Returns the roles that follow from a One Piece card's numbers and text. */
+/** Derives a One Piece card's roles from its cost, counter, type and effect text. */
 export function tagsFromCard(card: NormalizedCard): CardRoleTag[] {
   const { cost } = card
   const counter = card.counter ?? 0
-  // Printed cards write their minus as U+2212.
+  // Card texts use U+2212 as the minus sign.
   const effect = card.effect?.toLowerCase().replaceAll('\u2212', '-') ?? ''
   const roles: [CardRoleTag, boolean][] = [
     ['Low Cost', cost !== null && cost <= 3],

@@ -17,7 +17,7 @@ export const ALL_TAGS = [
 
 export type CardRoleTag = (typeof ALL_TAGS)[number]
 
-/** Tags by a card's lower-cased name in the deck list. A saved map may contain tags that no rule knows. */
+/** Each card's tags, keyed by its lower-cased name in the deck list. A saved map may contain unknown tags. */
 export type CardTagMap = Record<string, string[]>
 
 export const CARD_ROLE_EXPLANATIONS: Record<CardRoleTag, { label: string; description: string }> = {
@@ -39,7 +39,10 @@ export function effectiveTags(name: string, tags: CardTagMap): string[] {
   return ownValue(tags, name.toLowerCase()) ?? []
 }
 
-/** Adds the tag at the end, or removes it. A card without tags is removed from the map. */
+/**
+ * Adds a tag to a card, or removes it if the card already has it. A card without tags is removed from the
+ * map.
+ */
 export function toggleTag(tags: CardTagMap, name: string, tag: string): CardTagMap {
   const current = effectiveTags(name, tags)
   const changed = current.includes(tag) ? current.filter((other) => other !== tag) : [...current, tag]
@@ -49,7 +52,7 @@ export function toggleTag(tags: CardTagMap, name: string, tag: string): CardTagM
   return others
 }
 
-/** Returns a cost that people wrote into a name: "Nami (1)", "Zoro [2]", "Luffy 5c". */
+/** Returns the cost that a name contains, if any: "Nami (1)", "Zoro [2]", "Luffy 5c". */
 export function extractCost(name: string): number | null {
   const digits = name.match(/[([](\d+)[)\]]/) ?? name.match(/\b(\d+)\s*c\b/i)
   return digits ? Number(digits[1]) : null

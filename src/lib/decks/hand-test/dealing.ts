@@ -12,7 +12,7 @@ export type TestDeck = { cards: readonly string[]; tcg: string; tags: CardTagMap
 export type ToneCounts = { strong: number; playable: number; risky: number; brick: number }
 
 export type HandTally = {
-  /** Mulligans included. */
+  /** Number of hands dealt, including mulligans. */
   hands: number
   mulligans: number
   strongStreak: number
@@ -69,7 +69,9 @@ export function recordVerdict(tally: HandTally, tone: HandTone, isMulligan: bool
 export type SessionHand = {
   tone: HandTone
   isMulligan: boolean
-  /** The deck in the order dealt, if the cards weren't looked up yet and only their names were graded. */
+  /**
+   * The deck in the order dealt. Set only if the hand was graded before the card lookup, which may add tags.
+   */
   unknownDeck?: TestDeck
 }
 
@@ -77,8 +79,8 @@ export const tallyHands = (session: SessionHand[]) =>
   session.reduce((tally, { tone, isMulligan }) => recordVerdict(tally, tone, isMulligan), EMPTY_TALLY)
 
 /**
- * Grades the hands again that were dealt before the card lookup. `complete` returns `null` for a deck that
- * was not looked up either.
+ * Regrades the hands that were dealt before the card lookup. `complete` returns `null` for a deck whose cards
+ * are still unknown.
  */
 export function judgeAgain(
   session: SessionHand[],
@@ -103,5 +105,5 @@ export function autoTest(deck: TestDeck, runs: number, random: () => number): Au
   return { runs, ...counts, avgScore: Math.round(scores / runs) }
 }
 
-/** Counts the hands for "Brick %": all that are not at least playable. */
+/** Counts the hands for "Brick %", which includes the risky ones. */
 export const weakHands = ({ risky, brick }: ToneCounts) => risky + brick

@@ -24,7 +24,7 @@ const SCORERS: Record<TcgId, (hand: HandCard[]) => ScoreSheet> = {
 
 const STARTING_SCORE = 50
 
-/** Grades a hand of deck-list names. Nothing is random: the same hand always gets the same texts. */
+/** Grades a hand, given as names from the deck list. The same arguments always give the same wording. */
 export function evaluateHand(tcg: string, hand: readonly string[], tags: CardTagMap = {}): HandEvaluation {
   if (hand.length === 0) return evaluateEmptyHand(tcg)
   const game = ownValue(SCORERS, tcg) ? (tcg as TcgId) : 'generic'

@@ -1,6 +1,6 @@
 import type { TcgId } from './hand-evaluation'
 
-/** In the order of their chips. */
+/** The games' labels, in the order of their chips. */
 export const TCG_LABEL: Record<TcgId, string> = {
   onepiece: 'One Piece',
   pokemon: 'Pokémon',
@@ -9,5 +9,8 @@ export const TCG_LABEL: Record<TcgId, string> = {
   generic: 'Generic',
 }
 
-/** The games that can be selected. A loaded deck may have any other game, and is scored by its rules. */
+/**
+ * The games that can be selected. A loaded deck may belong to any other game, whose rules are then used to
+ * score it.
+ */
 export const ACTIVE_TCGS: readonly TcgId[] = ['onepiece', 'generic']

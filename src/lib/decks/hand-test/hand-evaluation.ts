@@ -17,11 +17,11 @@ export type HandCounts = {
   finishers: number
   events: number
   bricks: number
-  /** Distinct names. */
+  /** Number of distinct card names. */
   unique: number
 } & Partial<GameCounts>
 
-/** Each is counted by one game's scorer only. */
+/** Counts that are specific to one game. Only that game's scorer fills them in. */
 export type GameCounts = {
   basics: number
   trainers: number
@@ -48,7 +48,7 @@ export const NO_COUNTS: HandCounts = {
   unique: 0,
 }
 
-/** Each from 0 to 100. */
+/** Scores from 0 to 100. */
 export type BreakdownMetrics = {
   curveQuality: number
   consistency: number
@@ -71,10 +71,9 @@ export type HandEvaluation = {
   mulligan: MulliganRecommendation
   metrics: BreakdownMetrics
   stats: HandCounts
-  /** The game whose scorer ran; for an empty hand, the one that was asked for. */
+  /** The game whose scorer was used or, for an empty hand, the requested game. */
   tcg: string
   schemaVersion: 2
 }
 
-/** Rounds a score to a whole number from 0 to 100; halves round up. */
 export const toScore = (value: number) => clamp(Math.round(value), 0, 100)

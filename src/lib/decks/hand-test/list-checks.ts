@@ -14,7 +14,7 @@ export function needsCodeTip(tcg: string, { entries }: ParsedDeckList): boolean 
   return tcg === 'onepiece' && entries.length >= 3 && !entries.some(({ name }) => looksLikeCardCode(name))
 }
 
-/** Leaves out the Leader. A One Piece list starts with this card, but it is never shuffled into the deck. */
+/** Removes the Leader, which a One Piece list includes but which is never shuffled into the deck. */
 export function cardsToShuffle(
   tcg: string,
   cards: readonly string[],

@@ -2,7 +2,7 @@ import { type CardRoleTag, extractCost } from './card-tags'
 
 const COUNTER = /\bcounter\b|\+[12]000|2k counter/
 
-/** A tag is suggested when the lower-cased name fits all of its patterns. */
+/** A tag is suggested if the lower-cased name matches all of its patterns. */
 const NAME_RULES: { tag: CardRoleTag; patterns: RegExp[]; tcg?: string }[] = [
   { tag: 'Searcher', patterns: [/\b(search|look at|reveal|tutor)/] },
   { tag: 'Counter', patterns: [COUNTER] },

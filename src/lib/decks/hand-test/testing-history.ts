@@ -3,7 +3,7 @@ import { getAllDecks } from '../store/holvane-decks'
 import { type AutoTestResult, weakHands } from './dealing'
 import type { TesterInput } from './remembered-input'
 
-/** A deck's last auto test. The shares are fractions from 0 to 1. */
+/** A deck's last auto test. The `…Pct` fields are fractions from 0 to 1. */
 export type TestingHistory = Partial<
   Record<'lastTestedAt' | 'avgScore' | 'strongPct' | 'playablePct' | 'brickPct', number>
 >
@@ -14,7 +14,10 @@ const store = browserMap<TestingHistory>(TESTING_KEY)
 
 export const loadTesting = (deckId: string) => store.read().get(deckId) ?? null
 
-/** Saves the result for the saved deck with exactly this list, if any. Of several, the loaded one gets it. */
+/**
+ * Saves the result for the saved deck that has exactly this list, if any. If several decks have this list,
+ * prefers the loaded deck.
+ */
 export function recordAutoTest(
   result: AutoTestResult,
   { deckList, tcg }: TesterInput,

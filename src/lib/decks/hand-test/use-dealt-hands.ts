@@ -13,7 +13,7 @@ import {
 } from './dealing'
 import { evaluateHand } from './evaluate-hand'
 
-/** Pause (ms) in which the buttons can show that they are busy, before the auto test blocks the thread. */
+/** Pause (ms) before the auto test blocks the thread, so that the buttons can first render as busy. */
 const AUTO_TEST_PAUSE = 30
 
 const NO_HAND = { hand: [] as string[], remaining: [] as string[], turn: 0 }

@@ -20,11 +20,11 @@ export function useHandTester() {
   const parsed = useMemo(() => parseDeckList(deckList), [deckList])
   const resolution = useListResolution(tcg, parsed, ({ lookups, dbStatus }) => {
     changeTags((current) => mergeAutoTags(current, lookups))
-    // Dealing does not wait for the lookup, so a pasted list's Leader may have been dealt meanwhile.
+    // Dealing doesn't wait for the lookup, so a pasted list's Leader may already have been dealt.
     hands.keepCards((dealt) => cardsToShuffle(tcg, dealt, lookups))
     if (dbStatus !== 'unavailable') hands.judgeEarlyHands((deck) => withKnownCards(deck, lookups))
   })
-  // The builder's decks name their Leader, so it stays out even before the list is resolved.
+  // A deck from the builder names its Leader, so that card can be left out even before the lookup.
   const cards = cardsToShuffle(tcg, parsed.cards, resolution.lookups, loadedDeck?.leader?.cardCode)
   const hands = useDealtHands({ cards, tcg, tags }, resolution.areCardsKnown, (result) =>
     recordAutoTest(result, input, loadedDeck?.id),
@@ -48,7 +48,8 @@ export function useHandTester() {
     loadDeck(deck: LocalDeck) {
       loadDeck(deck)
       hands.reshuffle()
-      // The same list is not resolved again, and a deck from the builder brings no tags.
+      // Loading an unchanged list triggers no new lookup, and a deck from the builder has no tags yet, so
+      // this adds them.
       if (deck.list === deckList && deck.tcg === 'onepiece') {
         changeTags((current) => mergeAutoTags(current, resolution.lookups))
       }

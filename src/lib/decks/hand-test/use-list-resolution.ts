@@ -12,7 +12,7 @@ type Resolution = { lookups: CardLookups; status: ResolutionStatus; resolved: Pa
 
 const UNRESOLVED: Resolution = { lookups: {}, status: 'idle', resolved: null }
 
-/** Looks up the cards of a One Piece list after a pause in typing. Only the newest lookup counts. */
+/** Looks up the cards of a One Piece list after a pause in typing. Results of older lookups are ignored. */
 export function useListResolution(
   tcg: string,
   parsed: ParsedDeckList,
@@ -58,7 +58,10 @@ export function useListResolution(
   return {
     lookups: state.lookups,
     status: state.status,
-    /** Whether the cards of this very list were looked up; other games need no lookup. */
+    /**
+     * Whether the current list's cards have been looked up. Always true for games other than One Piece, which
+     * need no lookup.
+     */
     areCardsKnown: tcg !== 'onepiece' || state.resolved === parsed,
     reset,
     resolveFromDb,

@@ -11,7 +11,7 @@ import { NO_INPUT, readRememberedInput, rememberInput, type TesterInput } from '
 
 /** The list, game and tags under test, and the saved decks that they are loaded from and saved to. */
 export function useTesterInput() {
-  /** `null` until the browser's storage was read, which must not be overwritten before. */
+  /** `null` until the remembered input has been read, so that an empty input doesn't overwrite it. */
   const [restored, setRestored] = useState<TesterInput | null>(null)
   const [savedDecks, setSavedDecks] = useState<LocalDeck[]>([])
   const [loadedDeck, setLoadedDeck] = useState<LocalDeck | null>(null)
@@ -39,7 +39,10 @@ export function useTesterInput() {
     toast.success(`Loaded "${deck.name}".`)
   }
 
-  /** Saves the input as a deck, or updates the one with this name. Returns whether it was saved. */
+  /**
+   * Saves the input as a deck, or updates the deck that already has this name. Returns whether saving
+   * succeeded.
+   */
   function commitSave(typedName: string, lookups: CardLookups): boolean {
     const name = typedName.trim()
     if (!name) {

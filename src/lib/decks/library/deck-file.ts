@@ -40,8 +40,8 @@ export function exportDeckJson(row: SavedDeck): DeckExport {
 }
 
 /**
- * Parses an exported deck. Its errors are fit for a toast. Checks only the marker, the name and the list: the
- * rest is checked when the deck is saved.
+ * Parses an exported deck. Throws errors that can be shown in a toast. Checks only the marker, the name and
+ * the list: the rest is checked when the deck is saved.
  */
 export function importDeckJson(text: string): DeckExport {
   const file: unknown = JSON.parse(text)

@@ -4,7 +4,7 @@ import { getCardByCode } from '@/lib/dozad-cards.functions'
 import type { CardLookup } from '@/lib/one-piece-cards'
 import { searchOnePieceCards } from '@/lib/one-piece-cards.functions'
 
-/** A deck's lookups by the names in its list. */
+/** A deck's card lookups, keyed by the names in its list. */
 export type DeckMap = ReadonlyMap<string, CardLookup>
 
 type Sources = { inCache: boolean; inBackend: boolean; inExternal: boolean }
@@ -18,7 +18,7 @@ export type DeckIntegrityItem = Sources & {
 
 export type DeckIntegrityReport = {
   ok: boolean
-  /** One for each distinct code, and one for each entry without a code. */
+  /** One item for each distinct code, and one for each entry without a code. */
   items: DeckIntegrityItem[]
   missingCodes: string[]
   unparseableKeys: string[]
@@ -49,7 +49,7 @@ export async function probeCode(code: string, knownInCache: boolean): Promise<So
   return { inCache, inBackend, inExternal }
 }
 
-/** Checks whether the decks' cards can be found, one code after the other to spare the public card API. */
+/** Checks whether the decks' cards can be found, one code at a time to spare the public card API. */
 export async function validateDeckIntegrity(decks: DeckMap[]): Promise<DeckIntegrityReport> {
   const items: DeckIntegrityItem[] = []
   for (const [rawKey, lookup] of decks.flatMap((deck) => [...deck])) {

@@ -3,7 +3,10 @@ import { supabase } from '@/lib/backend/supabase'
 import { listSavedDecks } from '@/lib/saved-decks.functions'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from '../publishing/saved-deck'
 
-/** Query keys of two sets of deck lists: those of the deck pickers, and those of the load dialog. */
+/**
+ * First part of the query key. The deck pickers use `deck-library`; the load dialog and the console use
+ * `saved-decks`.
+ */
 type Shelf = 'deck-library' | 'saved-decks'
 
 const LISTED: Record<Shelf, number> = { 'deck-library': 500, 'saved-decks': 200 }

@@ -1,8 +1,8 @@
 import { readCardCode } from '@/lib/catalogue/cards/card-code'
 
 /**
- * Returns the key of a card's correction and report entry: OP01-016 for "op01 016". Other prints keep their
- * suffix.
+ * Returns the key under which a card's corrections and missing-card entries are saved: OP01-016 for "op01
+ * 016". Other prints keep their suffix.
  */
 export function normalizeCode(code: string | null | undefined): string | null {
   const tidied = code?.trim().toUpperCase().replace(/\s+/g, '-') || null

@@ -8,7 +8,7 @@ type CorrectedField =
 
 export type CardOverrideInput = { code: string; name: string } & Partial<Pick<NormalizedCard, CorrectedField>>
 
-/** A card entered by hand. In this browser it wins over the catalogue and the card API. */
+/** A card entered by hand. In this browser, it takes precedence over the catalogue and the card API. */
 export type CardOverride = CardOverrideInput & { createdAt: number; updatedAt: number }
 
 const store = browserMap<CardOverride>('holvaneCardOverrides')
@@ -30,7 +30,7 @@ export function getCardOverride(code: string | null | undefined): CardOverride |
   return (key && store.read().get(key)) || null
 }
 
-/** The latest change first. */
+/** Returns the corrections, the most recently changed first. */
 export function getCardOverrides(): CardOverride[] {
   return [...store.read().values()].sort((a, b) => b.updatedAt - a.updatedAt)
 }

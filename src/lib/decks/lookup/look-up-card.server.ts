@@ -8,7 +8,7 @@ import {
 } from '@/lib/providers/card-api/card-api-values.server'
 import { type DozadLookupResult, findRegularCode } from './lookup-result'
 
-/** Never throws: every failure of the card API becomes a status. */
+/** Looks up a code in the public card API. Never throws: errors are returned as a status. */
 export async function lookUpCard(input: { cardCode?: string; query?: string }): Promise<DozadLookupResult> {
   const empty = { matches: [], source: 'optcgapi' as const, fetchedAt: new Date().toISOString() }
   const code = findRegularCode(input.cardCode) ?? findRegularCode(input.query)

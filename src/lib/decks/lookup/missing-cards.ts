@@ -4,13 +4,15 @@ import { normalizeCode } from './card-code-key'
 
 export type MissingCardReason = 'no_code' | 'no_match' | 'no_image' | 'lookup_error'
 
-/** A card that was looked up in this browser without success; one entry for each reason. */
+/**
+ * A card that this browser couldn't look up, or found only without a picture. Each reason has its own entry.
+ */
 export type MissingCardEntry = {
   code: string | null
   normalizedCode: string | null
   rawName: string
   reason: MissingCardReason
-  /** The tools that looked it up, in the order first seen. */
+  /** The tools that looked the card up, in the order first seen. */
   sources: string[]
   deckName: string | null
   deckId: string | null
@@ -47,7 +49,7 @@ export function recordMissingCard({ rawName, code, reason, source, deckName, dec
   console.warn(`[card-missing] code=${code ?? '?'} name="${rawName}" reason=${reason} source=${source}`)
 }
 
-/** The most often missed first, then the latest. */
+/** Returns the entries with the highest count first, and the latest first among equals. */
 export function getMissingCardReport(): MissingCardEntry[] {
   return [...store.read().values()].sort((a, b) => b.count - a.count || b.lastSeenAt - a.lastSeenAt)
 }

@@ -36,8 +36,8 @@ const PROBES: { [Source in CardSource]: (code: string) => Promise<SourceAnswer<R
 }
 
 /**
- * Looks up a code in one source, whatever the others know. Never rejects, and adds nothing to the
- * missing-card report. Backend rows come from the page's cache; the public API is called every time.
+ * Looks up a code in a single source. Never rejects, and adds nothing to the missing-card report. Backend
+ * rows may come from the page's cache; the public API is called every time.
  */
 export async function probeSource<Source extends CardSource>(
   source: Source,
@@ -53,7 +53,7 @@ export async function probeSource<Source extends CardSource>(
 export type ExternalProbeResult = {
   raw: unknown
   status: 'active' | 'no_match' | 'empty' | `http_${number}` | 'fetch_error'
-  /** These three are of the first printing. */
+  /** Name, type and set of the first printing. */
   name: string | null
   type: string | null
   setName: string | null

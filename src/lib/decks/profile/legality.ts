@@ -3,7 +3,10 @@ import { findLeaderAndSizeIssues, type ValidationIssue } from '../deck-issues'
 
 export type Legality = { issues: ValidationIssue[]; legal: boolean; offColor: number }
 
-/** Unlike in the builder, a fifth copy is an error here, a short deck is legal, and off-colour cards count by copies. */
+/**
+ * Checks a deck for its profile. Unlike in the builder, a fifth copy is an error, a short deck is legal, and
+ * off-colour cards are counted by copies.
+ */
 export function judgeLegality(deck: DeckCards): Legality {
   const issues = findLeaderAndSizeIssues(deck)
   for (const { card, qty } of deck.entries.filter(({ qty }) => qty > MAX_COPIES)) {

@@ -3,13 +3,13 @@ import { toast } from '@/lib/base/toast'
 import { makeLocalId } from '../working-deck'
 import { type DeckNotes, loadNotes, saveNotes } from './deck-notes'
 
-/** A matchup note in its dialog; a new one has no id. */
+/** A matchup note as edited in the dialog. A new one has no id. */
 export type MatchupDraft = { id?: string; title: string; body: string }
 
 export function useDeckNotes(deckId: string) {
   const [notes, setNotes] = useState(() => loadNotes(deckId))
 
-  /** Saves changed notes. They stay on the screen even if the browser can't save them. */
+  /** Saves changed notes. If saving fails, the notes stay on the screen. */
   function save(changes: Partial<DeckNotes>, notice?: string) {
     const changed = { ...notes, ...changes }
     setNotes(changed)
@@ -17,7 +17,7 @@ export function useDeckNotes(deckId: string) {
     else if (notice) toast.success(notice)
   }
 
-  /** Returns whether the note was accepted, as `addVersionNote` does. */
+  /** Saves a matchup note. Returns `false` if it has no title. */
   function saveMatchup({ id, title, body }: MatchupDraft): boolean {
     if (!title.trim()) {
       toast.warning('Give the matchup a title (e.g. “vs Blackbeard”).')

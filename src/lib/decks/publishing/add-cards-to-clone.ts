@@ -9,7 +9,7 @@ import { isOpenInBuilder } from '../store/open-deck'
 export async function addCardsToClone({ id, list }: LocalDeck): Promise<void> {
   const { lookups } = await resolveDeck(parseDeckList(list).entries.map(({ name }) => name))
   const stored = getDeck(id)
-  // If the clone was changed or opened meanwhile, its cards were already read from the list.
+  // If the clone was changed or opened during the lookup, its cards have already been read from the list.
   if (stored?.list !== list || stored.entries?.length || isOpenInBuilder(id)) return
   const { leader, entries } = readList(list, findLookedUp(lookups))
   if (entries.length > 0) saveDeck({ ...stored, leader, entries })

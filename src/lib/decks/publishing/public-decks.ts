@@ -3,24 +3,27 @@ import { CARD_COLORS } from '../deck'
 import type { LocalDeck } from '../store/local-deck'
 import { listOf, type SavedDeck } from './saved-deck'
 
-/** Empty means that the filter is off. */
+/** An empty string means that the filter is off. */
 export type PublicDeckFilters = { text: string; leader: string; color: string; sort: string }
 
 export const ALL_PUBLIC_DECKS: PublicDeckFilters = { text: '', leader: '', color: '', sort: 'newest' }
 
 const COLOR_WORDS = new RegExp(`\\b(${CARD_COLORS.join('|')})\\b`, 'gi')
 
-/** Returns the colours that a deck's name and tags mention, because a published row contains no cards. */
+/**
+ * Returns the colours that a deck's name and tags mention, because a published row doesn't save its cards'
+ * colours.
+ */
 export function extractColors(name: string, tags: string[] | null): string[] {
   const words = [name, ...(tags ?? [])].join(' ').match(COLOR_WORDS) ?? []
   return [...new Set(words.map((word) => capitalize(word.toLowerCase())))]
 }
 
-// Matches a line's first card code. Lists come from strangers, so a failed match must be cheap: it can only
-// start at the beginning of a word, and no two of its repeats overlap.
+// Matches a line's first card code. Lists are untrusted input, so a failed match must be cheap: a match can
+// only start at the beginning of a word, and no two of its repeats overlap.
 const FIRST_CODE = /(?:^|[^A-Z\d])([A-Z\d]+-\d\w*|[A-Z\d][A-Z]*\d\w*)/
 
-/** The Leader counts too. */
+/** Counts the distinct cards in a list, including the Leader. */
 export function uniqueCardCount(list: string): number {
   const lines = list.toUpperCase().split('\n')
   return new Set(lines.flatMap((line) => FIRST_CODE.exec(line)?.[1] ?? [])).size

@@ -5,7 +5,7 @@ import { listOf } from './saved-deck'
 type Verdict = { ok: true } | { ok: false; reason: string }
 
 /**
- * The server's check of every published list. The server knows no cards, so it only counts copies, and leaves
+ * Checks a list before it is published. The server doesn't look up cards, so it only counts copies and leaves
  * colours to the builder.
  */
 export function validatePublishablePayload(payload: {
@@ -23,7 +23,7 @@ export function validatePublishablePayload(payload: {
   if (total !== MAX_MAIN_DECK)
     return refuse(`Main deck must have exactly ${MAX_MAIN_DECK} cards (found ${total}).`)
   for (const [code, count] of copies) {
-    // Lists that name the Leader more than once pass, but not with thousands of copies.
+    // A list may name the Leader more than once, but not thousands of times.
     const most = code === leader ? MAX_MAIN_DECK : MAX_COPIES
     if (count > most) return refuse(`${code} has ${count} copies (max ${most}).`)
   }
@@ -32,7 +32,10 @@ export function validatePublishablePayload(payload: {
 
 const refuse = (reason: string): Verdict => ({ ok: false, reason })
 
-/** Counts with the pages' own parser, or a deck could pass here and show thousands of cards there. */
+/**
+ * Counts copies with the same parser as the pages. Otherwise, a deck could pass this check and still show
+ * thousands of cards.
+ */
 function countCopies(list: string): Map<string, number> {
   const copies = new Map<string, number>()
   for (const { name, qty } of parseDeckList(list).entries) {

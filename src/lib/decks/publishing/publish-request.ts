@@ -13,7 +13,7 @@ export type PublishFields = {
   isAnonymous: boolean
 }
 
-/** Returns the form's fields: those of the public copy, if there is one, replaced by what was typed. */
+/** Returns the form's fields. Typed values take precedence over those of the public copy. */
 export function fillFields(
   deck: WorkingDeck,
   copy: SavedDeck | null | undefined,

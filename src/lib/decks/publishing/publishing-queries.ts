@@ -22,7 +22,7 @@ export const publicDecksQuery = () =>
     },
   })
 
-/** The public copy that a member has published of a deck in this browser. There is one at most. */
+/** The public copy of a deck in this browser, if the member has published it. There is at most one. */
 export const publicCopyQuery = (userId: string | undefined, deckId: string) =>
   queryOptions({
     queryKey: ['saved-decks', 'copy', userId, deckId],
@@ -38,10 +38,10 @@ export const publicCopyQuery = (userId: string | undefined, deckId: string) =>
       return data as SavedDeck | null
     },
     staleTime: 0,
-    // Another tab may publish or unpublish it, too.
+    // Another tab may publish or unpublish the deck.
     refetchOnWindowFocus: true,
     refetchOnReconnect: true,
-    // Publishing and deleting wait for this read. Offline it must fail at once, not pause.
+    // Publishing and deleting wait for this read, so it must fail immediately when offline, not pause.
     networkMode: 'always',
   })
 

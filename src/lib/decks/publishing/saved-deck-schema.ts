@@ -2,7 +2,10 @@ import { z } from 'zod'
 import { MAX_DECK_NAME, MAX_DECK_NOTES, MAX_DECK_TAGS } from './saved-deck'
 
 const MAX_DECK_BYTES = 30_000
-/** Limit of a public deck, lower because many pages read hundreds of them at once. */
+/**
+ * Limit for public decks. It is lower than for private ones, because many pages read hundreds of public decks
+ * at once.
+ */
 const MAX_SHOWN_DECK_BYTES = 7500
 
 const isWithin = (bytes: number) => (deck: object) => new Blob([JSON.stringify(deck)]).size <= bytes

@@ -1,7 +1,7 @@
 import type { Tables } from '@/lib/backend/database-types'
 import { isRecord } from '@/lib/base/own-keys'
 
-/** All columns but the owner's id, which nobody may learn. `select *` is therefore refused. */
+/** All columns except `user_id`. Clients may not read that column, so `select *` fails. */
 export const SAVED_DECK_COLUMNS =
   'id, deck_name, leader_code, leader_name, deck_json, visibility, source, source_deck_id, format, notes, tags, is_anonymous, published_at, updated_at'
 

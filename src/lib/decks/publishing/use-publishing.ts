@@ -20,7 +20,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
   const { user } = useAuth()
   const queryClient = useQueryClient()
   const [isOpen, setOpen] = useState(false)
-  /** What was typed over the public copy, and for which deck. */
+  /** The values typed into the form, and the id of the deck that they belong to. */
   const [lastTyped, setLastTyped] = useState<{ deckId?: string; fields: Partial<PublishFields> }>({
     fields: {},
   })
@@ -52,7 +52,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
     },
     onError(error, _, publisherBefore) {
       toast.error(error.message)
-      // Without a response, the deck may be public all the same.
+      // If there was no response, the deck may have been published anyway.
       if (user && !isUnanswered(error)) keepPublisher(deck.id, publisherBefore ?? null)
     },
   })
@@ -89,7 +89,8 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
         toast.error('Deck is not publishable. Fix legality issues first.')
         return
       }
-      // These callbacks are not called once another deck is open: the dialog then belongs to that one.
+      // These callbacks are skipped if another deck was opened in the meantime, because the dialog then
+      // belongs to that deck.
       publishing.mutate(undefined, {
         onSuccess() {
           setOpen(false)

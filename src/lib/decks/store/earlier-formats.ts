@@ -12,16 +12,21 @@ const testerDecks = browserList<EarlierDeck>(LEGACY_SHARED_KEY, hasDeckId)
 const builderDecks = browserList<EarlierDeck>(LEGACY_BUILDER_KEY, hasDeckId)
 const migrated = browserText(MIGRATED_FLAG)
 
-/** Imports, once, the decks from the time when the builder and the hand tester each had their own store. */
+/**
+ * Imports the decks from the time when the builder and the hand tester each had their own store. Does so only
+ * once.
+ */
 export function migrateIfNeeded(): void {
   if (migrated.read()) return
   const decks = storedDecks.read()
   const missing = readEarlierDecks().filter((earlier) => !decks.some(({ id }) => id === earlier.id))
-  // If the browser has no room for them now, the next read retries.
+  // If the browser has no room for the imported decks, the next read retries the import.
   if (missing.length === 0 || storedDecks.tryWrite([...decks, ...missing])) migrated.tryWrite('1')
 }
 
-/** Also saves the decks in the hand tester's old format, which pages opened before an update still read. */
+/**
+ * Saves a copy of the decks in the hand tester's old format, which tabs opened before an update still read.
+ */
 export function writeMirror(decks: LocalDeck[]): void {
   testerDecks.tryWrite(
     decks.map(({ id, name, list, tcg, tags, updatedAt }) => ({

@@ -8,7 +8,7 @@ export const ACTIVE_KEY = 'holvaneActiveDeckId'
 
 const activeDeckId = browserText(ACTIVE_KEY)
 
-/** The latest change first. */
+/** Returns the saved decks, the most recently changed first. */
 export function getAllDecks(tcg?: string): LocalDeck[] {
   return readAll()
     .filter((deck) => !tcg || deck.tcg === tcg)
@@ -22,8 +22,9 @@ export function getDeck(id: string): LocalDeck | null {
 type DeckToSave = Omit<LocalDeck, 'list' | 'createdAt' | 'updatedAt'> & Partial<LocalDeck>
 
 /**
- * Saves a deck. Fields that the caller leaves out keep their saved values, so that one tool's save doesn't
- * remove what another has added. Throws if the browser can't save the deck.
+ * Saves a deck. Fields that the caller leaves out, other than the list and the times, keep their saved
+ * values, so that one tool's save doesn't remove what another has added. Throws if the browser can't save the
+ * deck.
  */
 export function saveDeck(deck: DeckToSave): LocalDeck {
   const decks = readAll()

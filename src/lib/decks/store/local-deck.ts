@@ -3,7 +3,7 @@ import { isRecord } from '@/lib/base/own-keys'
 import type { NormalizedCard } from '@/lib/dozad-cards'
 import type { DeckEntry } from '../deck'
 
-/** A deck saved in this browser. Those of the hand tester and cloned ones may have a list but no cards. */
+/** A deck saved in this browser. Cloned decks and decks from the hand tester may have a list but no cards. */
 export type LocalDeck = {
   id: string
   name: string
@@ -13,11 +13,11 @@ export type LocalDeck = {
   entries?: DeckEntry[]
   /** The part of `list` that the builder has not read into cards yet. */
   unreadList?: string | null
-  /** The hand tester's roles, by lower-cased name in the list. */
+  /** The hand tester's tags, by the card's lower-cased name in the list. */
   tags?: Record<string, string[]>
   /**
-   * The account that may have a public copy, in case the database can't be asked. Saved before publishing,
-   * since the response may get lost.
+   * The account that may have published this deck, so that this is known offline, too. Saved before
+   * publishing, because the response may get lost.
    */
   publishedBy?: string | null
   createdAt: number

@@ -12,7 +12,7 @@ const lastDeck = browserStore<WorkingDeck | null>(
   (stored) => isRecord(stored) && Boolean(stored.id),
 )
 
-/** The deck in this tab's builder, and its saved version at the time, to find later changes. */
+/** The deck in this tab's builder, and its last known saved version, to detect later changes. */
 const tabDeck = browserStore<{ deck: WorkingDeck; saved: LocalDeck | null } | null>(
   BUILDER_LAST_KEY,
   () => null,
@@ -22,7 +22,10 @@ const tabDeck = browserStore<{ deck: WorkingDeck; saved: LocalDeck | null } | nu
 
 const findSaved = (id: string) => storedDecks.read().find((deck) => deck.id === id) ?? null
 
-/** Returns the deck to continue with: this tab's own, since another tab may have started a new one. */
+/**
+ * Returns the deck to reopen. Prefers this tab's own deck, because another tab may have opened a different
+ * one.
+ */
 export function restoreOpenDeck(): WorkingDeck | null {
   const tab = tabDeck.read()
   const last = tab?.deck ?? lastDeck.read()
@@ -41,7 +44,10 @@ export function keepOpenDeck(deck: WorkingDeck): void {
 
 export const isOpenInBuilder = (id: string) => lastDeck.read()?.id === id || tabDeck.read()?.deck.id === id
 
-/** Applies another tool's changes of a saved deck to the builder's copy, whose next save would undo them. */
+/**
+ * Copies another tool's changes to a saved deck into the builder's copy, whose next save would otherwise undo
+ * them.
+ */
 export function updateOpenDeck(before: LocalDeck | undefined, after: LocalDeck): void {
   const follow = (deck: WorkingDeck) => (before ? withChanges(deck, before, after) : deck)
   const last = lastDeck.read()
@@ -58,7 +64,7 @@ function withChanges(open: WorkingDeck, before: LocalDeck, after: LocalDeck): Wo
   return { ...open, ...Object.fromEntries(changes) }
 }
 
-/** Applies another tab's changes of a saved deck to the builder that is open in this tab. */
+/** Copies another tab's changes to a saved deck into this tab's builder. */
 export function takeOtherTabsChanges(
   open: WorkingDeck,
   { key, oldValue, newValue }: StorageEvent,

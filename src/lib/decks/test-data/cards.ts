@@ -8,7 +8,7 @@ export function card(code: string, fields: Partial<NormalizedCard> = {}): Normal
 
 export const ZORO = card('OP01-001', { name: 'Roronoa Zoro', type: 'LEADER', color: 'Red-Green' })
 
-/** Returns `total` cards in playsets, from OP02-001 on. */
+/** Returns `total` cards in playsets of 4, starting with OP02-001. */
 export function playsets(total: number): DeckEntry[] {
   return Array.from({ length: Math.ceil(total / 4) }, (_, index) => ({
     card: card(`OP02-${String(index + 1).padStart(3, '0')}`),

@@ -18,7 +18,10 @@ async function rowsOf<Row>(read: PromiseLike<{ data: Row[] | null }>): Promise<R
   return (await read).data ?? []
 }
 
-/** The reads of each kind of activity. A failed read returns nothing: the next follows in half a minute. */
+/**
+ * One read for each kind of activity. If a read fails, its kind stays empty until the next refetch, half a
+ * minute later.
+ */
 export const ACTIVITY_READS = {
   listings: (cutOff: string) =>
     rowsOf(
@@ -65,7 +68,10 @@ function usePolled<Rows>(key: string[], queryFn: () => Promise<Rows>) {
     .data
 }
 
-/** The activity of the last day, each kind as soon as it has loaded. */
+/**
+ * The activity of the last day, but only the bids of the last hour. Returns each kind as soon as it has
+ * loaded.
+ */
 export function useActivityRows(): { rows: ActivityRows; isLoading: boolean } {
   // Rounded, so that the home page and the full feed share their cached queries.
   const [cutOff] = useState(() => new Date(startOfStep(Date.now(), 5 * MINUTE) - DAY).toISOString())
@@ -77,7 +83,7 @@ export function useActivityRows(): { rows: ActivityRows; isLoading: boolean } {
     bids: usePolled(['bids', cutOff], ACTIVITY_READS.bids),
     posts: usePolled(['lf', cutOff], () => ACTIVITY_READS.posts(cutOff)),
   }
-  // The kind that loads first may be empty, and "nothing happens" would only flash.
+  // The kind that loads first may be empty. Without this check, the message for an empty feed would flash.
   const kinds = Object.values(rows)
   return { rows, isLoading: kinds.includes(undefined) && !kinds.some((kind) => kind?.length) }
 }

@@ -1,14 +1,14 @@
 import { type Source, useLiveChanges } from '@/lib/backend/use-live-changes'
 
 /**
- * Minimum time between two refetches: on a busy market something changes all the time, and every open home
- * page receives the events.
+ * Minimum time between two refetches (ms). On a busy market something changes all the time, and every open
+ * home page receives the events.
  */
 const REST_MS = 5000
 
 /**
- * Returns the sources of all changes except added views. Deletions need a source without a filter: of a
- * deleted row only the key is known.
+ * Returns the sources for all changes except new views. Deletions need a source without a filter, because
+ * their events contain only the row's key.
  */
 export function changesBesideViews(table: 'listings' | 'lf_posts'): Source[] {
   return [

@@ -21,7 +21,7 @@ export const browseListingsQuery = (search: BrowseSearch) =>
     meta: DIFFERS_FOR_MEMBERS,
   })
 
-/** Returns one page of tiles. The best matches come first within their page; no tile changes its page. */
+/** Returns one page of tiles. Within the page, the best matches come first. */
 export async function fetchBrowseListings(
   search: BrowseSearch,
   pageIndex: number,
@@ -95,8 +95,8 @@ const NEWEST: OrderKey[] = [
 ]
 
 /**
- * The columns of each order. There is an index with the same keys for all but the view count, because it
- * would be rewritten at every visit.
+ * The columns of each sort order. Each order has a matching index, except the view count, whose index would
+ * be rewritten on every visit.
  */
 const ORDERS: Record<BrowseSort, OrderKey[]> = {
   newest: NEWEST,

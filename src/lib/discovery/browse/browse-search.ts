@@ -30,7 +30,7 @@ export const readBrowseSearch = strictSearch({
   loc: strict.text(),
   verified: strict.flag(),
   meetup: strict.flag(),
-  // "all" has no tab: links from elsewhere lead to it.
+  // "all" has no tab, but other pages link to it.
   view: strict.oneOf(['active', 'lf', 'auctions', 'sold', 'all']),
   sort: strict.oneOf(SORTS.map(({ value }) => value)),
 })

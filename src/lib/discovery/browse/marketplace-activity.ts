@@ -17,7 +17,7 @@ export const marketplaceActivityQuery = (game: string | undefined) =>
     meta: DIFFERS_FOR_MEMBERS,
   })
 
-/** Returns exact counts; one that fails is 0. */
+/** Returns exact counts. A count that fails is 0. */
 export async function getMarketplaceActivity({
   game,
 }: {
@@ -41,11 +41,11 @@ export async function getMarketplaceActivity({
 const shared = new Map<string | null, { until: number; activity: Promise<MarketplaceActivity> }>()
 
 /**
- * Returns the counts from the server's cache, which is renewed once a minute: all visitors see the same, and
- * counting takes longer the more there is.
+ * Returns the counts from the server's cache, which is renewed once a minute. All visitors see the same
+ * counts, and counting gets slower as the tables grow.
  */
 function readShared({ game }: { game: string | null }): Promise<MarketplaceActivity> {
-  // URLs may name any game; only real ones are cached.
+  // URLs may contain any text as the game, so only known games are cached.
   if (game && !GAMES.some(({ value }) => value === game)) return getMarketplaceActivity({ game })
   const known = shared.get(game)
   if (known && known.until > Date.now()) return known.activity

@@ -1,7 +1,9 @@
 import { useNavigate, useSearch } from '@tanstack/react-router'
 import type { BrowseSearch } from './browse-search'
 
-/** The search in the URL, and the functions that change it. Each change is a step that Back undoes. */
+/**
+ * The search in the URL, and the functions that change it. Each change can be undone with the Back button.
+ */
 export function useBrowseSearch() {
   const search = useSearch({ from: '/browse' })
   const navigate = useNavigate({ from: '/browse' })

@@ -23,8 +23,8 @@ export function useUrlText(
   const router = useRouter()
   const [text, setText] = useState(stored)
   const [seen, setSeen] = useState(stored)
-  // Values that this input has written, but that are not in the URL yet. The user may have typed on
-  // meanwhile.
+  // Values that this input has written but that aren't in the URL yet. The user may have continued typing in
+  // the meantime.
   const [underway, setUnderway] = useState<string[]>([])
 
   if (stored !== seen) {

@@ -36,7 +36,7 @@ export function scoreRow(row: Candidate, { saves, liveOffers }: Engagement, now:
   return attention + standing + 0.15 * recencyScore(row, now) + rarityBoost(row)
 }
 
-/** Returns 30 for a new listing, and less with its age: 0 after 15 days. */
+/** Returns 30 for a new listing, falling to 0 after 15 days. */
 function recencyScore({ bumped_at, created_at }: Candidate, now: number): number {
   const since = bumped_at ?? created_at
   if (!since) return 0

@@ -8,7 +8,7 @@ const SELECT_COLS = `id, title, price, category, game, grading_company, grade, t
   showcase_priority, showcase_desktop_crop, showcase_mobile_crop`
 
 const POOL_SIZE = 60
-/** Far above any score. */
+/** Base score of pinned listings, far above any computed score. */
 const PIN_SCORE = 9_999_999
 
 export type FeaturedItem = ReturnType<typeof toFeaturedItem>
@@ -17,7 +17,8 @@ const liveListings = () =>
   supabase.from('browse_listings').select(SELECT_COLS).in('status', LIVE_STATUSES).is('sold_at', null)
 
 /**
- * Returns staff's pins first, then the best of the newest premium listings. A failed read returns nothing.
+ * Returns staff's pins first, then the best of the newest premium listings. If a read fails, its listings are
+ * left out.
  */
 export async function fetchFeaturedShowcase(count = 3): Promise<FeaturedItem[]> {
   const now = Date.now()

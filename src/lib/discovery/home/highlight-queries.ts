@@ -33,7 +33,10 @@ export const selectHottestAuction = () =>
 
 export type HottestAuction = NonNullable<Awaited<ReturnType<typeof selectHottestAuction>>['data']>[number]
 
-/** Selects by status alone: an overdue auction stays until it is settled, and its countdown says so. */
+/**
+ * Selects by status alone, so an overdue auction stays until it is settled. Its countdown shows that it has
+ * ended.
+ */
 export const hottestAuctionQuery = () =>
   queryOptions({
     queryKey: ['hottest-auction'],

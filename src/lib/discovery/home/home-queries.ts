@@ -19,22 +19,22 @@ const CARD_COLUMNS = `
 
 const toCard = (row: ListingCardRow) => mapListingRowToCard(row, { seller_tier: row.seller_tier ?? 'new' })
 
-/** Which listings a row shows; what is left out sets no condition. */
+/** Which listings a row shows. Omitted fields set no condition. */
 export type ListingsFilter = {
-  /** Without it: those on offer. */
+  /** By default, the row shows listings on offer. */
   status?: 'sold' | 'approved'
   game?: string | null
   category?: string | null
   setName?: string | null
   sellerIds?: string[]
   excludeId?: string
-  /** Conditions made by `containsText`, of which one must hold. */
+  /** Conditions from `containsText`, at least one of which must be true. */
   anyOf?: string[]
   createdSince?: string
   featured?: boolean
   trending?: boolean
   priceDroppedSince?: string
-  /** The time of a view is not saved, so this finds new listings that have been viewed at all. */
+  /** Finds listings created since this time that have any views, because the time of a view isn't saved. */
   viewedSince?: string
   bumpedSince?: string
   orderBy?: 'created_at' | 'view_count' | 'price_dropped_at' | 'bumped_at' | 'sold_at'
@@ -129,7 +129,7 @@ async function countActiveListings(): Promise<number> {
   return count ?? 0
 }
 
-/** In the order of the ids; what is gone or hidden by now is left out. */
+/** The listings with these ids, in the same order. Those that are gone or hidden are left out. */
 export const recentlyViewedQuery = (ids: readonly string[]) =>
   queryOptions({
     queryKey: ['recently-viewed', ids.join(',')],

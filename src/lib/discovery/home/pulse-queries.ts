@@ -57,8 +57,8 @@ async function fetchPulse() {
 }
 
 /**
- * Separate from the pulse, which is refetched at live changes: views have no index, so this reads every
- * listing on offer.
+ * Separate from the pulse, which is refetched on every live change. The view count has no index, so this
+ * query reads every listing on offer.
  */
 export const mostViewedQuery = () =>
   queryOptions({

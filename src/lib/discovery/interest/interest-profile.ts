@@ -18,7 +18,7 @@ export const EMPTY_PROFILE: InterestProfile = {
   total_signals: 0,
 }
 
-/** Without a signed-in member there is no data. */
+/** The signed-in member's profile. For visitors, `data` is `undefined`. */
 export function useInterestProfile() {
   const { user } = useAuth()
   return useQuery({ ...interestProfileQuery(user?.id ?? ''), enabled: user !== null })
@@ -31,7 +31,10 @@ const interestProfileQuery = (userId: string) =>
     staleTime: 5 * MINUTE,
   })
 
-/** Reads a member's profile. After an error it is empty, and the home page shows what everybody sees. */
+/**
+ * Reads a member's profile. If that fails, returns an empty one, so that the home page shows what visitors
+ * see.
+ */
 async function fetchInterestProfile(userId: string): Promise<InterestProfile> {
   const { data } = await supabase
     .from('user_interest_profile')

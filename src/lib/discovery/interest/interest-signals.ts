@@ -33,7 +33,10 @@ export async function trackSignal(signal: InterestSignal): Promise<void> {
   }
 }
 
-/** Whether a key was let through within the last minute. If not, lets it through and saves the time. */
+/**
+ * Returns whether a signal with this key was already sent within the last minute. If not, saves the current
+ * time for the next check.
+ */
 export function shouldThrottle(key: string, now: number): boolean {
   try {
     const stored: Record<string, number> = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '{}')

@@ -6,7 +6,7 @@ const MAX = 12
 
 /** The ids of the listings that were opened in this browser, newest first; empty before hydration. */
 export function useRecentlyViewed(): string[] {
-  // The saved text is the snapshot: a newly parsed list would never equal the last one.
+  // Uses the saved text as the snapshot, because a newly parsed array would never equal the last one.
   const stored = useSyncExternalStore(subscribe, readStoredText, () => null)
   return useMemo(() => parseIds(stored), [stored])
 }
@@ -22,7 +22,7 @@ export function recordViewed(id: string): void {
   try {
     localStorage.setItem(STORAGE_KEY, JSON.stringify([id, ...others].slice(0, MAX)))
   } catch {
-    return // A browser without room or permission keeps no list.
+    return // The browser's storage is full or blocked.
   }
   window.dispatchEvent(new Event(CHANGED))
 }

@@ -2,14 +2,15 @@ import { cutText } from '@/lib/base/cut-text'
 import type { Product } from './public-sales'
 
 /**
- * Returns a link to a product's sales history. The search parameters select it and must be exactly as saved;
- * the slug is for people. `card_id` and `print` identify the product better than its texts.
+ * Returns a link to a product's sales history. The search parameters identify the product and must be exactly
+ * as saved; the slug is only for people to read. `card_id` and `print` are more reliable than the title, set
+ * and number.
  */
 export function linkToMarket(product: Product, name = nameProduct(product)) {
   const { game, title, set_name, card_number, language, category, card_id, print } = product
   return {
     to: '/market/$game/$slug',
-    // The router encodes it.
+    // The router encodes the slug.
     params: { game, slug: cutText(name.toLowerCase().replaceAll(/\s+/g, '-'), 80) || 'item' },
     search: {
       title: title || undefined,

@@ -22,7 +22,7 @@ export const marketSalesQuery = (game: string, slug: string, search: MarketSearc
     queryFn: async () => {
       const { title, category, set, num, lang: language, card: card_id, print = '' } = search
       const texts = { game, language, set_name: set, card_number: num }
-      // The sale of an auction has only its title.
+      // Sales of auctions have no card, only a title.
       const card = card_id ? { card_id, print } : num && (await findOrdinaryPrint(texts))
       const product = { ...texts, title, ...card, ...(category && { category }) }
       const sales = await fetchPublicSales({ product, limit: 500 })
@@ -32,8 +32,8 @@ export const marketSalesQuery = (game: string, slug: string, search: MarketSearc
   })
 
 /**
- * Keeps only the sales in the language that is sold most, for a URL without a language. The page shows which
- * it is. Accessories have none.
+ * Keeps only the sales in the language that was sold most, for a URL without a language. Also keeps sales
+ * without a language, such as those of accessories.
  */
 function keepMostSoldLanguage(sales: PublicSale[]) {
   const told = sales.filter((sale) => sale.language)
@@ -98,7 +98,7 @@ async function fetchSoldListings({ q, game, category }: SoldSearch) {
     sold_at, status, sale_confirmation_status, quantity_available, show_sold_price, thumbnail_url, image_url,
     seller_verified, seller_tier`)
   const clauses = buildOrClauses(expandSearch(q))
-  // "9.5" has no word that is long enough, and would find everything.
+  // A search such as "9.5" has no word that is long enough, so it would find everything.
   if (q && clauses.length === 0) clauses.push(containsText('title', q))
   for (const clause of clauses) query = query.or(clause)
   if (game) query = query.eq('game', game)

@@ -5,7 +5,7 @@ import { DAY } from '@/lib/base/time-units'
 export type MarketContext = {
   /** The prices of the other listings that offer the card. */
   otherPrices: number[]
-  /** Newest first. */
+  /** Times of the card's sales, newest first. */
   saleTimes: string[]
   watchers: number
 }
@@ -17,7 +17,10 @@ export type MarketSignal = {
   tone: 'ok' | 'warn' | 'info'
 }
 
-/** Returns what the market tells a buyer about a listing. `price` is `null` if it is no longer on offer. */
+/**
+ * Returns what the market tells a buyer about a listing. `price` is `null` if the listing is no longer on
+ * offer.
+ */
 export function deriveMarketSignals(
   context: MarketContext,
   price: number | null,

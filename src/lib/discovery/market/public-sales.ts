@@ -4,8 +4,8 @@ import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 
 /**
- * A sale that its buyer has confirmed, without names. The fields below are never `null`, which the types of a
- * view don't say.
+ * A sale that its buyer has confirmed, without names. The fields below are never `null`, although the view's
+ * generated types allow it.
  */
 export type PublicSale = Omit<Tables<'verified_sales_public'>, 'search_text'> & {
   id: string
@@ -18,12 +18,12 @@ export type Product = {
   game: string
   category?: string | null
   language?: string | null
-  /** Prices are compared by card and `print`. Only the sale of an auction has no card. */
+  /** Prices are compared by card and `print`. Only sales of auctions have no card. */
   card_id?: string | null
   print?: string | null
   set_name?: string | null
   card_number?: string | null
-  /** Counts only where neither set nor number names the card. */
+  /** Used only if card, set and number are all missing. */
   title?: string | null
 }
 

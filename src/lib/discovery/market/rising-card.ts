@@ -21,17 +21,18 @@ const LEAST_SALES = 3
 const LEAST_RISE = 5
 
 /**
- * Returns the key by which sales are compared. An English box costs more than the Japanese one of its set.
+ * Returns the key by which sales are grouped. It includes the language, because an English box costs more
+ * than a Japanese one of the same set.
  */
 const printOf = (sale: Sale) => [sale.game, sale.language, sale.card_id, sale.print].join('|')
 
 /**
- * Returns the card whose average price of the last seven days is furthest above that of the days before.
- * `sales` are sorted newest first.
+ * Returns the card whose average price of the last seven days has risen most, compared with its earlier
+ * sales. `sales` are sorted newest first.
  */
 export function findFastestRising(sales: readonly Sale[], now: number) {
   const isRecent = (sale: Sale) => Date.parse(sale.verified_at ?? '') >= now - 7 * DAY
-  // Slabs of an unknown grade can't be compared, and the sale of an auction has no card.
+  // Slabs of an unknown grade can't be compared, and sales of auctions have no card.
   const comparable = sales.filter(({ card_id, print }) => card_id && !print?.endsWith('graded'))
   const rises = [...groupBy(comparable, printOf).values()].flatMap((group) => {
     const key = deriveCardKey(group[0]!)

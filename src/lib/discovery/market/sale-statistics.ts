@@ -5,7 +5,10 @@ export type SaleStatistics = NonNullable<ReturnType<typeof summarizeSales>>
 export const averagePrice = (sales: readonly Priced[]) =>
   sales.reduce((sum, sale) => sum + sale.final_price, 0) / sales.length
 
-/** `null` without a sale. The median of an even number is the mean of the two in the middle. */
+/**
+ * Returns `null` if there are no sales. If their number is even, the median is the mean of the two middle
+ * prices.
+ */
 export function summarizeSales(sales: readonly Priced[]) {
   if (sales.length === 0) return null
   const prices = sales.map((sale) => sale.final_price).sort((a, b) => a - b)

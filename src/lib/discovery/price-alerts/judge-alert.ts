@@ -11,7 +11,7 @@ import {
 
 export type TriggerState = Pick<AlertRule, 'is_armed' | 'last_triggered_at' | 'last_trigger_price'>
 
-/** The rule's new state, and the notification for its owner. A target that is only armed again sends none. */
+/** The rule's new state, and the notification for its owner. Rearming a target sends no notification. */
 export type Verdict = { state: TriggerState; notification?: { title: string; body: string; link: string } }
 
 type Market = {
@@ -31,7 +31,7 @@ const TITLES: Record<AlertType, string> = {
   weekly_move: 'Strong Weekly Movement',
 }
 
-/** `null` when nothing changes. */
+/** Checks a rule against the market. Returns `null` if nothing changes. */
 export function judgeAlert(rule: AlertRule, { history, rate, now }: Market): Verdict | null {
   const latest = history.at(-1)?.price_yen
   if (!latest) return null

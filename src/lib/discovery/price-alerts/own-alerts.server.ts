@@ -32,7 +32,7 @@ export async function readAlerts(variant: z.output<typeof ListVariantInput>, cli
   return { alerts: data }
 }
 
-/** The number of enabled rules under each variant's key. */
+/** Returns the number of enabled rules for each variant, by its key. */
 export async function countAlerts(client: BackendClient): Promise<Record<string, number>> {
   const rules = await readAll(() =>
     client

@@ -1,4 +1,4 @@
-/** The filters of a page that are set. A price of 0 counts as set, a switch that is off does not. */
+/** The filters that are set on a page. A price of 0 counts as set, but a switch that is off doesn't. */
 export type SavedSearchFilters = Record<string, string | number | true>
 
 export type PageFilters = Record<string, string | number | boolean | null | undefined>
@@ -9,7 +9,7 @@ export function keepSetFilters(filters: PageFilters): SavedSearchFilters {
   return Object.fromEntries(Object.entries(filters).filter(isSet)) as SavedSearchFilters
 }
 
-/** Compares filters whatever the order of their keys, which the database changes. */
+/** Compares filters regardless of the order of their keys, which the database changes. */
 export function isSameFilters(a: SavedSearchFilters, b: SavedSearchFilters): boolean {
   const keys = Object.keys(a)
   return keys.length === Object.keys(b).length && keys.every((key) => a[key] === b[key])

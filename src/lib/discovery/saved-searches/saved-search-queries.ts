@@ -40,7 +40,8 @@ export type NewSavedSearch = {
 }
 
 /**
- * Saves a search. The database knows no nicknames, so listing searches include other forms of their words.
+ * Saves a search. The database doesn't know card nicknames, so listing searches are saved with the
+ * alternative forms of their words.
  */
 export async function saveSearch({ id, store }: SaveAttempt, search: NewSavedSearch) {
   const word_forms =
@@ -64,7 +65,10 @@ async function fetchSavedSearches(userId: string) {
   return data.map((row) => ({ ...row, filters: row.filters as SavedSearchFilters }))
 }
 
-/** The number of listings on offer, or of open LF posts, that each search finds; 0 if it can't be counted. */
+/**
+ * The number of listings on offer, or of open LF posts, that each search finds; 0 if it can't be counted.
+ * Ignores the budget of LF searches.
+ */
 export const savedSearchCountsQuery = (userId: string, searches: readonly SavedSearch[]) =>
   queryOptions({
     queryKey: ['saved-search-counts', userId, searches.map(({ id }) => id).join(',')],
@@ -81,7 +85,6 @@ export const savedSearchCountsQuery = (userId: string, searches: readonly SavedS
     },
   })
 
-/** The browse page's own names for the filters of a saved listing search. */
 function toBrowseSearch(filters: SavedSearchFilters): BrowseSearch {
   const { q, game, category, condition, language, location, min, max } = filters
   return {
@@ -96,7 +99,6 @@ function toBrowseSearch(filters: SavedSearchFilters): BrowseSearch {
   }
 }
 
-/** The board's own names for the filters of a saved LF search. */
 export function toLfSearch({
   q,
   game,

@@ -4,7 +4,7 @@ import { canonicalArchetype } from '@/lib/catalogue/ecosystem/archetype'
 
 export const isSearchable = (text: string) => text.trim().length >= 2
 
-/** Returns how well a text matches a query, from 10 (not at all) to 100 (equal). */
+/** Returns how well a text matches a query, from 10 (not at all) to 100 (equal); 0 for an empty query. */
 export function rankText(haystack: string | null | undefined, query: string): number {
   const text = (haystack ?? '').toLowerCase()
   const wanted = query.toLowerCase()
@@ -17,12 +17,12 @@ export function rankText(haystack: string | null | undefined, query: string): nu
 
 const CODE_LIKE = /^([a-z]{2,5})[\s-]?(\d{1,3})([\s-]?)(\d{2,4})([a-z]?)$/i
 
-/** Returns OP09-093 for "op09 093" and "OP09093", and `null` for a text that is no card code. */
+/** Returns OP09-093 for "op09 093" and "OP09093", and `null` for text that isn't a card code. */
 export function normCode(text: string): string | null {
   const [, letters, set = '', separator, number = '', suffix] = CODE_LIKE.exec(text.trim()) ?? []
   if (!letters) return null
   const digits = set + number
-  // Without a separator the last three digits are the number, as long as one is left for the set.
+  // Without a separator, the last three digits are the number, but the set keeps at least one digit.
   const cut = separator ? set.length : Math.max(1, digits.length - 3)
   return `${letters}${digits.slice(0, cut)}-${digits.slice(cut)}${suffix}`.toUpperCase()
 }
@@ -50,10 +50,7 @@ type DeckRow = {
   updated_at: string
 }
 
-/**
- * Returns the best decks, and the best archetypes of all `rows`. These are sorted newest first to decide
- * ties.
- */
+/** Returns the decks and archetypes that match best. `rows` are sorted newest first, which decides ties. */
 export function rankDecks(rows: readonly DeckRow[], query: string, limit: number) {
   const found = rows.map((row) => ({ row, archetype: canonicalArchetype(row.leader_code, row.leader_name) }))
 

@@ -11,7 +11,7 @@ import type { AlertConfig } from '@/lib/discovery/price-alerts/alert-schema'
 export type AlertForm = {
   currency: AlertCurrency
   isOn: Partial<Record<AlertType, boolean>>
-  /** The targets, as typed. */
+  /** The target prices, as typed. */
   amounts: Partial<Record<AlertType, string>>
 }
 
@@ -27,7 +27,10 @@ export const isTarget = (type: string): type is keyof typeof TARGET_LABELS => ty
 
 type StoredRule = Pick<AlertRule, 'alert_type' | 'currency' | 'threshold_amount' | 'enabled'>
 
-/** `rules` are sorted oldest first. Of several rules of one kind, the last counts. */
+/**
+ * Fills in the form from the saved rules, which are sorted oldest first. If there are several rules of one
+ * type, the last one counts.
+ */
 export function toAlertForm(rules: readonly StoredRule[]): AlertForm {
   if (!rules[0]) return defaultState
   return {
@@ -37,7 +40,9 @@ export function toAlertForm(rules: readonly StoredRule[]): AlertForm {
   }
 }
 
-/** Throws when a target has no amount: the saved rules are replaced, so leaving it out would delete it. */
+/**
+ * Throws if a target has no amount. Skipping it would delete its saved rule, because all rules are replaced.
+ */
 export function toAlertRules({ currency, isOn, amounts }: AlertForm): AlertConfig[] {
   return AlertTypes.filter((type) => isOn[type]).flatMap((type): AlertConfig[] => {
     const rule = { alert_type: type, currency, enabled: true }

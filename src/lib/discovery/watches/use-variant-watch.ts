@@ -32,7 +32,8 @@ export function useVariantWatch(watch: VariantWatch, onDone: () => void) {
     onError: (error) => toast.error(error.message || 'Failed to save alerts'),
   })
   const removal = useUnwatch()
-  // This callback isn't called once the dialog was closed, because it may be open again by then.
+  // Passed to `mutate`, so that it isn't called if the dialog was closed in the meantime. Otherwise, it could
+  // close a dialog that was opened again.
   const end = { onSuccess: onDone }
 
   return {
@@ -43,15 +44,14 @@ export function useVariantWatch(watch: VariantWatch, onDone: () => void) {
   }
 }
 
-/** Removes the watch with the given id. */
 export function useUnwatch() {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: (id: string) => removeWatch({ data: { id } }),
     onSuccess: async () => {
       toast.success('Removed from Watchlist')
-      // The mutation stays pending until the refetch: a card that still counts as watched would get alerts,
-      // and no new watch.
+      // Keeps the mutation pending until the refetch. Otherwise, the card would still count as watched, and
+      // saving alerts would add no new watch.
       await markWatchesStale(queryClient)
     },
     onError: (error) => toast.error(error.message || 'Failed'),

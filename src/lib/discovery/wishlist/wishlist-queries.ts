@@ -25,7 +25,7 @@ export type SavedListing = Awaited<ReturnType<typeof fetchSavedListings>>[number
 export const savedListingsQuery = (userId: string) =>
   queryOptions({ queryKey: ['saved-listings', userId], queryFn: () => fetchSavedListings(userId) })
 
-/** The latest first. A listing that is gone, or that its saver may no longer see, is left out. */
+/** Returns the saved listings, latest first. Those that are gone or hidden are left out. */
 async function fetchSavedListings(userId: string) {
   const { data } = await supabase
     .from('wishlists')
@@ -41,7 +41,6 @@ async function fetchSavedListings(userId: string) {
 
 type Status = { label: string; tone: 'good' | 'gold' | 'neutral' | 'bad' }
 
-/** Returns the label for the current status of a saved listing. */
 export function listingStatusLabel({ status, sold_at }: Pick<SavedListing, 'status' | 'sold_at'>): Status {
   if (status === 'sold' || sold_at) return { label: 'Sold', tone: 'good' }
   if (status === 'approved') return { label: 'Active', tone: 'gold' }

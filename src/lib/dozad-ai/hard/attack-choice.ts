@@ -22,7 +22,8 @@ export type HardAttackDecision = AiAttackDecision & {
 }
 
 /**
- * Picks one of the attacks that the Normal opponent ranked: one from a lethal line, else by target priority.
+ * Picks one of the attacks that the Normal opponent ranked. An attack that belongs to a lethal line comes
+ * first; otherwise, target priority decides.
  */
 export function chooseAttackHard(input: AiDecisionInput): HardAttackDecision {
   const { self, opponent } = input

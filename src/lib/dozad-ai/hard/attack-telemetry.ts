@@ -5,13 +5,13 @@ import type { HardLethalCheck, LethalFailure, LethalTier } from './lethal'
 import type { RaceState } from './race'
 import { THREAT_BASELINE_EVEN } from './tuning'
 
-// Counters are 0 or 1 in the record of one decision; the diagnostics add them up.
+// Each record describes one decision, so most of its counts are 0 or 1.
 
 export type HardLethalTelemetry = {
   lethalCheckPerformed: boolean
   lethalAvailable: boolean
   lethalAttempted: boolean
-  /** As predicted, not as it turned out. */
+  /** A prediction made before the attack, not its actual result. */
   lethalSucceeded: boolean
   lethalFailedReason: LethalFailure | null
   recommendedAttackSequence: string[]

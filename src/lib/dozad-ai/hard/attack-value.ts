@@ -12,7 +12,7 @@ const BLOCKER_CLASS_TERMS: Record<BlockerClass, Term> = {
   disposable: ['disposable blocker low value', -4],
 }
 
-/** Rates an attack for the Hard opponent. The Normal score counts for a twentieth. */
+/** Rates an attack for the Hard opponent. A twentieth of the Normal opponent's score is added. */
 export function scoreAttackValue(
   pair: AiAttackCandidate,
   { lifeCount }: { lifeCount: number },

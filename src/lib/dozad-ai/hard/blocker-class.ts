@@ -3,7 +3,7 @@ import { explainTerms, firstOf } from '../score-sheet'
 import { type AiCardView, effectivePowerOf } from '../views'
 import { hasDefensiveText } from './text-tests'
 
-/** The least valuable first. */
+/** From the least to the most valuable. */
 export const BLOCKER_CLASSES = ['disposable', 'standard', 'critical'] as const
 
 export type BlockerClass = (typeof BLOCKER_CLASSES)[number]
@@ -38,7 +38,7 @@ function classOf(score: number): BlockerClass {
   return score >= 8 ? 'standard' : 'disposable'
 }
 
-/** Rates a blocker of the other side as its owner would. */
+/** Rates an opposing blocker as its owner would. */
 export function classifyOpponentBlocker(
   card: AiCardView,
   context: { oppLife: number; oppOtherBlockerCount: number; weCanLethal: boolean },

@@ -47,7 +47,7 @@ export function scoreSingleThreat(card: AiCardView, leaderPower: number): Threat
   return { uid, name, power, rested, hasBlocker, threatScore: score, reasons }
 }
 
-/** Whether the card keeps giving its owner cards or DON!!. */
+/** Whether the card's text suggests that it draws cards, gains DON!! or generates value repeatedly. */
 export function isEngine({ reasons }: ThreatEntry): boolean {
   return reasons.some((reason) => /card-advantage|repeated value|DON acceleration/i.test(reason))
 }

@@ -10,7 +10,7 @@ export type IncomingAttack = {
   targetPower: number
   targetIsLeader: boolean
   attackerIsDoubleAttack: boolean
-  /** From 0 to 1: how likely the attacks still to come are to end the game. */
+  /** How likely the remaining attacks are to end the game, from 0 to 1. */
   futureLethalRisk: number
 }
 
@@ -29,7 +29,7 @@ export type HardCounterPlan = {
 }
 
 const HIGH_RISK = 0.7
-/** Excess counter power from which a defence isn't worth it while Life is safe. */
+/** While Life is safe, a defence that wastes this much counter power isn't worth it. */
 const OVER_DEFENSE = 2000
 
 /** The most valuable class of cards that each tier may spend. */
@@ -43,7 +43,10 @@ function poolOf(hand: readonly ClassifiedCard[], tier: Tier): ClassifiedCard[] {
     .sort((a, b) => CLASS_ORDER[a.klass] - CLASS_ORDER[b.klass] || a.counter - b.counter || a.score - b.score)
 }
 
-/** Takes cards from the start of the pool until they add up to `needed`, or all if they never do. */
+/**
+ * Takes cards from the start of the pool until their counter values add up to `needed`, or all cards if they
+ * never do.
+ */
 export function pickCheapestFromPool(
   pool: readonly ClassifiedCard[],
   needed: number,
@@ -57,7 +60,7 @@ export function pickCheapestFromPool(
 function assess(attack: IncomingAttack, { lifeCount }: Defender) {
   const gap = attack.attackerPower - attack.targetPower
   return {
-    // Rounded up to thousands, as counters are printed, so that only a superfluous card counts as waste
+    // Rounded up to thousands, like printed counters, so that the smallest sufficient one shows no waste
     needed: gap < 0 ? 0 : Math.ceil((gap + 1) / 1000) * 1000,
     ...gradeHit(attack.targetIsLeader, lifeCount - damageOf(attack)),
   }
@@ -122,7 +125,7 @@ export type PreservationVerdict = {
   acceptedHitToPreserveHand: boolean
 }
 
-/** Tells what a plan saved by accepting a hit that could have been countered. */
+/** Returns what a plan saved by accepting a hit that could have been countered. */
 export function evalPreservation(
   hand: readonly ClassifiedCard[],
   attack: IncomingAttack,

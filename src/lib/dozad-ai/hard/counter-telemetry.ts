@@ -65,7 +65,7 @@ function describeDecision(
   }
 }
 
-/** For each total of a turn, what one decision adds to it; `true` adds 1. */
+/** Functions that return what one decision adds to each of the turn's totals; `true` adds 1. */
 const TURN_TOTALS = {
   decisions: () => 1,
   counterCardsUsed: (decision) => decision.cardsBurned,

@@ -19,13 +19,16 @@ export function emptyHardBlockerTelemetry() {
     blockerPreventedLethal: 0,
     blockerSavedLife: 0,
     blockerMisuseDetected: 0,
-    // These two stay 0: a defence targets nothing
+    // These two stay 0, since a defence has no targets
     opponentBlockersTargeted: 0,
     opponentCriticalBlockersRemoved: 0,
   }
 }
 
-/** How the Hard opponent may deviate from the Normal one, and the telemetry counters that this increments. */
+/**
+ * The ways in which the Hard defence can deviate from the Normal one, with the telemetry counters that each
+ * increments.
+ */
 const DEVIATIONS = {
   none: [],
   blocked_lethal: ['blockerPreventedLethal'],
@@ -48,10 +51,12 @@ export type HardDefenseContext = {
 
 type Blocker = { card: AiCardView; klass: BlockerClass; score: number; survives: boolean }
 
-/** A change to the Normal decision. Without a blocker, the hit is accepted. */
+/** A change to the Normal decision. Without a `blocker`, the hit is accepted. */
 type Change = { deviation: Deviation; blocker?: Blocker; why: string; note: string }
 
-/** Chooses the Normal defence, but reconsiders blocks by how valuable each blocker is. */
+/**
+ * Chooses the Normal defence, then reconsiders it: uses cheap blockers to save Life and spares valuable ones.
+ */
 export function chooseDefenseHard(
   input: AiDefenseInput,
   { side, telemetry }: HardDefenseContext,
@@ -73,7 +78,10 @@ export function chooseDefenseHard(
   }
 }
 
-/** Returns the possible blockers, cheapest first: by class, then those that survive, then by score. */
+/**
+ * Returns the possible blockers, least valuable class first. Within a class, those that survive the block
+ * come first, then those with the lowest score.
+ */
 function rankBlockers(input: AiDefenseInput, oppCanLethalNextTurn: boolean): Blocker[] {
   const cards = input.attackerIsUnblockable ? [] : activeBlockers(input.self.characters)
   const owner = {

@@ -111,7 +111,9 @@ type LethalLine = {
   underPowerCount: number
 }
 
-/** Rates a lethal line: high without any reason for doubt, medium with one, low with more. */
+/**
+ * Rates a lethal line: high if there is no reason for doubt, medium if there is one, low if there are more.
+ */
 export function classifyLethalConfidence(line: LethalLine): LethalConfidence {
   const { visibleBlockers, donNeeded, donAvailable, underPowerCount } = line
   const surplus = line.legalAttackers - visibleBlockers - line.swingsNeeded

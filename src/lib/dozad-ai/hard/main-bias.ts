@@ -22,8 +22,8 @@ export type HardMainContext = OwnCounts & {
 }
 
 /**
- * Builds the context for both the headless game and the practice board. A Character's `power` is the printed
- * one.
+ * Builds the context for both the headless game and the practice board. A Character's `power` is its printed
+ * power.
  */
 export function buildHardMainContext(
   own: OwnCounts,
@@ -122,7 +122,7 @@ const BIAS_TABLES: Record<PlayKind, BiasTable> = {
   stage: stageTerms,
 }
 
-/** Returns the category of the last applicable term that has one. */
+/** Later terms override the category of earlier ones. */
 function categoryOf(terms: (BiasTerm | undefined)[]): HardMainCategory | undefined {
   return terms.findLast((term) => applies(term) && term[3] !== undefined)?.[3]
 }
@@ -142,7 +142,7 @@ export function isUsefulPlay(card: HardPlayCard, context: HardMainContext): bool
   return hardMainBias(card, context).bonus >= 0
 }
 
-/** Whether a hand still contains a useful play. Only the practice board also requires room for a stage. */
+/** Whether a hand still contains a useful play. Only the practice board sets `needsStageRoom`. */
 export function hasUsefulPlay(
   hand: readonly HardPlayCard[],
   context: HardMainContext,

@@ -8,7 +8,6 @@ import {
 } from './main-bias'
 import { isRemovalEvent } from './text-tests'
 
-/** Telemetry of one main phase of a Hard side. */
 export type HardMainTurnTelemetry = ReturnType<typeof emptyHardMainTurnTelemetry>
 
 export function emptyHardMainTurnTelemetry() {
@@ -48,7 +47,9 @@ export function recordHardPlay(
   }
 }
 
-/** Completes the record of a main phase. `hand` and `context` are those after the last play. */
+/**
+ * Completes the record of a main phase. Pass the `hand` and the `context` as they are after the last play.
+ */
 export function recordHardMainEnd(
   telemetry: HardMainTurnTelemetry,
   hand: readonly HardPlayCard[],

@@ -6,7 +6,7 @@ import {
   THREAT_BASELINE_EVEN,
 } from './tuning'
 
-/** Which side is closer to winning, seen from the side that decides. */
+/** Whether the deciding side is closer to winning than the other. */
 export type RaceState = 'ahead' | 'even' | 'behind'
 
 export function classifyRaceState(self: { lifeCount: number }, opponent: { lifeCount: number }): RaceState {
@@ -22,13 +22,13 @@ const BASELINES: Record<RaceState, number> = {
   behind: THREAT_BASELINE_BEHIND,
 }
 
-/** Returns the threat score from which a Character is worth an attack. */
+/** Returns the minimum threat score at which a Character is worth attacking. */
 export function resolveThreatBaseline(race: RaceState, isDefensive: boolean, opponentLife: number): number {
   if (isDefensive) return Math.min(BASELINES[race], THREAT_BASELINE_DEFENSIVE_FLOOR)
   return BASELINES[race] + (opponentLife <= 3 ? LOW_LIFE_PRESSURE_BUMP : 0)
 }
 
-/** Fatal: the hit takes the last Life card. Dangerous: it leaves one at most. */
+/** Grades a hit on the Leader: fatal if it leaves no Life card, dangerous if it leaves at most one. */
 export function gradeHit(
   targetIsLeader: boolean,
   lifeAfter: number,

@@ -5,7 +5,7 @@ import type { BoardThreatReport, ThreatEntry } from './board-threats'
 import { classifyRaceState, type RaceState, resolveThreatBaseline } from './race'
 import { ATTACK_VALUE_OVERRIDE_MARGIN, LOW_VALUE_THRESHOLD } from './tuning'
 
-/** The state of the game, as far as it matters for the choice between Leader and Characters. */
+/** The situation that decides whether to attack the Leader or a Character. */
 export type Stance = {
   race: RaceState
   isDefensive: boolean
@@ -58,8 +58,8 @@ type Choice = {
 export const attacksLeader = ({ pair }: RatedPair) => pair.targetKind === 'leader'
 
 /**
- * Picks an attack that removes a threat, else one on the Leader, unless another is clearly worth more.
- * `pairs` must not be empty.
+ * Picks an attack that removes a threat, else one on the Leader, else the Normal opponent's pick, unless
+ * another attack is clearly worth more. `pairs` must not be empty.
  */
 export function prioritize(
   pairs: RatedPair[],

@@ -6,8 +6,8 @@ export function hasDrawOrSearch(meta: CardMeta): boolean {
 }
 
 /**
- * A broad test for the main phase: any trashing or loss of power counts, but a "return" only if "hand" or
- * "deck" follows closely.
+ * A broad test for the main phase: any trashing or loss of power counts as removal, but a "return" only if
+ * "hand" or "deck" follows closely.
  */
 export function isRemovalEvent(meta: CardMeta): boolean {
   return hasText(
@@ -27,6 +27,6 @@ export function hasDefensiveText(meta: CardMeta): boolean {
 
 export const SEARCH_RX = /\b(?:Look at|Reveal|Search|Add up to|Add 1)\b[^.]*\b(?:deck|trash)\b/i
 export const DRAW_RX = /\bDraw\b[^.]*\bcards?\b/i
-/** Narrower than `isRemovalEvent`: a card that merely trashes something is no reason to take a hit. */
+/** Narrower than `isRemovalEvent`: a card that merely trashes something isn't worth taking a hit to keep. */
 export const REMOVAL_RX = /\b(?:k\.?o|banish|return\b[^.]*\bhand)\b/i
 export const FINISHER_RX = /\b(?:Rush|Double Attack|Banish)\b/i

@@ -20,8 +20,8 @@ import { type AttackPhase, type AttackPick, searchAttack } from './search'
 import { type Attack, applyVariant } from './variants'
 
 /**
- * Attacks once with every card that may, the best attack first. Double Attack, Banish and [Trigger] are not
- * simulated.
+ * Attacks once with every card that can attack, choosing the best attack each time. Double Attack, Banish and
+ * [Trigger] are not simulated.
  */
 export function playAttackPhase(turn: Turn): void {
   const { game, me, op } = turn
@@ -75,7 +75,7 @@ function makeAttack(phase: AttackPhase, pick: AttackPick): void {
 
   const counterBefore = sum(counterPool)
   const counters = engineSimulateCounter(counterPool, power, target.power, game.engineParity)
-  // The blocker window is only opened to be counted: nobody blocks
+  // This only counts the blocker window: nobody blocks in a headless game
   engineEvaluateBlockerWindow(
     op.characters,
     false,
@@ -109,7 +109,9 @@ function countCombat(
   engineEvaluateCombat(power, target.power, game.engineParity, targetKind)
 }
 
-/** Returns whether a Life card was taken. With none left, the hit wins the game. */
+/**
+ * Moves the top Life card to the hand and returns true. With no Life left, ends the game and returns false.
+ */
 function hitLeader({ game, side, op }: AttackPhase): boolean {
   const lifeCard = op.life.shift()
   if (!lifeCard) {

@@ -3,7 +3,8 @@ import type { BoardSide } from '@/lib/dozad-rules'
 import type { BattleZone } from '@/lib/simulator/engine/board'
 
 /**
- * A headless game has no modifiers, and its DON!! are mere counts, so the categories for these two stay 0.
+ * The categories for modifiers and DON!! stay 0: a headless game has no modifiers, and its DON!! are mere
+ * counts.
  */
 const NO_FAILURES = {
   missing_attacker_power: 0,
@@ -20,7 +21,10 @@ export type CombatFailureCategory = keyof typeof NO_FAILURES
 /** Counts the attacks for which card data was missing. */
 export type CombatIntegrityReport = {
   checks: number
-  /** Checks with at least one failure; `failureType` and `details` have each failure. */
+  /**
+   * The number of checks with at least one failure. `failureType` counts every failure, and `details` lists
+   * the first `MAX_DETAILS`.
+   */
   failures: number
   /** Always 0: no check recovers a missing value. */
   recovered: number

@@ -34,7 +34,7 @@ export function buildHardAiViews(
 
 export type HardObservations = Pick<SimAttackEval, 'hardLethal' | 'hardThreat' | 'hardCounter'>
 
-/** Records how the Hard opponent would attack. To be called before the attacker is rested. */
+/** Records how the Hard opponent would attack. Call this before resting the attacker. */
 export function observeAttack({ game, side, me, op }: AttackPhase): HardObservations {
   if (game.options.hardObserve?.[side] !== true) return {}
   return watch(game, () => {
@@ -51,8 +51,8 @@ export function isDefenseObserved({ game, side }: AttackPhase): boolean {
 }
 
 /**
- * Records how the Hard opponent would defend. To be called after the attacker has left `phase.attackers`, and
- * before the hit takes effect.
+ * Records how the Hard opponent would defend. Call this after removing the attacker from `phase.attackers`
+ * and before applying the hit.
  */
 export function observeDefense(phase: AttackPhase, attack: Attack): HardObservations {
   if (!isDefenseObserved(phase)) return {}
@@ -72,7 +72,7 @@ export function observeDefense(phase: AttackPhase, attack: Attack): HardObservat
   }))
 }
 
-/** Runs an observer. If it throws, only its record is lost, and the game goes on. */
+/** Runs an observer. If it throws, only its record is lost, and the game continues. */
 function watch(game: Game, observe: () => HardObservations): HardObservations {
   try {
     return observe()

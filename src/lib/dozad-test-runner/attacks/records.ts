@@ -5,8 +5,8 @@ import type { Breakdown } from '@/lib/dozad-ai/score-sheet'
 import type { BattleZone } from '@/lib/simulator/engine/board'
 
 /**
- * One attack, or one attacker that the rules refused. The lethal check is that of the turn, the same for all
- * its attacks.
+ * One attack, or one attacker that the rules refused. The lethal check runs once per turn, so all attacks of
+ * a turn share its result.
  */
 export type SimAttackEval = LethalCheck & {
   attacker: string
@@ -23,7 +23,10 @@ export type SimAttackEval = LethalCheck & {
   /** All targets, including the chosen one, best first. */
   alternatives?: SimAttackAlternative[]
   blockedReason?: string
-  /** The Leader was attacked for a lethal line although the threat assessment favoured a Character. */
+  /**
+   * Whether the Leader was attacked because of a lethal line although the threat assessment favoured a
+   * Character.
+   */
   lethalOverrideTriggered: boolean
   estimatedCounterPower: number
   attackWouldConnect: boolean

@@ -5,7 +5,6 @@ import { fightersOf, type SimCard } from '@/lib/dozad-ai/sim-side'
 import { POWER_PER_DON } from '@/lib/dozad-keywords'
 import type { Turn } from '../game'
 
-/** A turn during its attack phase. */
 export type AttackPhase = Turn & {
   /** The cards that have yet to attack. */
   attackers: SimCard[]
@@ -24,8 +23,9 @@ export type Swing = { attacker: SimCard; don: number; best: ScoredTarget; target
 export type AttackPick = Swing & { swings: Swing[] }
 
 /**
- * Evaluates every attacker with every possible number of DON!! against every target, even active Characters.
- * Among equal scores, the earlier attacker wins, then the fewer DON!!.
+ * Returns the attack with the highest score. It tries every attacker with every possible number of DON!!
+ * against every target, even active Characters. If scores are equal, the earlier attacker wins, then the
+ * lower number of DON!!.
  */
 export function searchAttack(phase: AttackPhase): AttackPick | undefined {
   const targets = fightersOf(phase.op)

@@ -6,7 +6,7 @@ import { randomIndex } from '@/lib/simulator/engine/chance'
 import { peekCounter } from '@/lib/simulator/engine/combat-windows'
 import { type AttackPhase, type AttackPick, powerWith } from './search'
 
-/** An attack as it is declared; its power includes the DON!!. */
+/** A declared attack. Its power includes the attached DON!!. */
 export type Attack = {
   attacker: SimCard
   don: number
@@ -44,8 +44,8 @@ export function applyVariant(
 const POWER_THRESHOLDS = [6000, 7000, 8000, 9000, 10000]
 
 /**
- * Returns how many spare DON!! are worth adding: to connect, to draw more counters or to pass a power
- * threshold.
+ * Returns how many spare DON!! are worth adding: to connect, to make the defender spend more counters, or to
+ * pass a power threshold.
  */
 export function chooseTopUp(
   pool: readonly number[],

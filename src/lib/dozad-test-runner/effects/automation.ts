@@ -21,7 +21,7 @@ export function parseAnyTiming(text: string): GuidedStep[] {
 const countRecognized = (kinds: (GuidedStepKind | null)[]) =>
   kinds.filter((kind) => kind && kind !== 'raw').length
 
-/** Returns what the coverage report recognises in a text, over all timings. */
+/** Returns what the coverage report recognises in a text, across all timings. */
 export function probeCoverageRecognition(text: string) {
   const traces = TIMINGS.map((timing) => traceParseGuidedSteps(text, timing)).filter(
     (trace) => trace.timingFound && trace.timingBody,
@@ -45,7 +45,10 @@ const readEffect = rememberByText((text) => ({
 
 const QUOTED_TEXT_LENGTH = 240
 
-/** Runs the [On Play] and [Activate: Main] effects of a card just played. No other timing runs in a headless game. */
+/**
+ * Runs the [On Play] and [Activate: Main] effects of a card that was just played. A headless game runs no
+ * other timings.
+ */
 export function tryEffectAutomation({ game, side, me, op }: Turn, card: SimCard): void {
   const { kinds, probe } = readEffect(card.effect)
   if (kinds.length === 0) return

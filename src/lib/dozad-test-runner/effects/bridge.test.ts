@@ -9,7 +9,10 @@ function sideOf(side: SimSide['side'], characters: SimCard[]): SimSide {
   return { side, deck, hand: [], life: [], leader: null, characters, stages: [], activeDon: 0, totalDon: 0 }
 }
 
-/** Plays the effect with the given number of own Characters, against a small and a big one. */
+/**
+ * Plays a card with the effect. Its side has `ownCharacters` Characters, the other side has a small and a big
+ * one.
+ */
 function play(effect: string, ownCharacters = 1) {
   const own = Array.from({ length: ownCharacters }, (_, place) => card(`own ${place + 1}`))
   const me = sideOf('player', own)

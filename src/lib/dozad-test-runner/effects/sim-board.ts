@@ -1,4 +1,4 @@
-// The engine works on a `Board`, a headless game on a `SimSide`: each effect runs on a temporary board.
+// The engine works on a `Board`, a headless game on a `SimSide`, so each effect runs on a temporary board.
 import { MAX_DON } from '@/data/starter-decks'
 import { fightersOf, type SimCard, type SimSide } from '@/lib/dozad-ai/sim-side'
 import { type Board, type BoardCard, cardsIn, type DonCard, emptyBoard } from '@/lib/simulator/engine/board'
@@ -37,8 +37,8 @@ export function buildBoardFromSim(me: SimSide, op?: SimSide): Board {
 }
 
 /**
- * Applies the changes that an effect made to its board to both sides, and returns the cards that it trashed.
- * Granted keywords are dropped: a side could not let them expire.
+ * Copies the changes that an effect made to its board back to both sides, and returns the cards that it
+ * trashed. Granted keywords are dropped, since nothing on a `SimSide` would let them expire.
  */
 export function syncSimSide(me: SimSide, op: SimSide | undefined, before: Board, after: Board): SimCard[] {
   const mine = [...me.deck, ...me.hand, ...me.life, ...fightersOf(me)]

@@ -32,7 +32,7 @@ export function inferHints(action: ParsedAction, me: SimSide, op?: SimSide): Act
       return aimAt(me.deck.find((card) => /character/i.test(card.type) && card.cost <= action.filter.costLte))
     case 'grantKeyword':
       return keywordReceiver(action.target, me)
-    // A side has no trash, and the main phase plays from the hand itself
+    // A side has no trash, and only the main phase plays cards from the hand
     case 'playFromTrash':
     case 'playFromHand':
       return undefined

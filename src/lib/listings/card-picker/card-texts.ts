@@ -8,7 +8,6 @@ const EXAMPLES: ReadonlyMap<string, string> = new Map([
   ['one_piece', 'e.g. Gecko Moria, OP09-093, Manga Shanks'],
 ])
 
-/** Returns an example of a search for a card of this game. */
 export const searchExample = (game: string) => EXAMPLES.get(game)
 
 /** Returns the line under a card's name, which tells it apart from others with the same name. */
@@ -33,7 +32,7 @@ function detailsOf(game: string, card: PickedCard): (string | null | undefined)[
   }
 }
 
-/** Returns the URL of a card's page in its game's database. */
+/** Returns the URL of a card's page; null for games without one. */
 export function cardHubHref(game: string, code: string): string | null {
   switch (game) {
     case 'pokemon':

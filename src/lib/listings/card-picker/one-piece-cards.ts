@@ -69,7 +69,10 @@ export function listPrints(card: Card, tiles: readonly Tile[]): PickedCard[] {
   ]
 }
 
-/** Returns the plain card's tile. If several could be it, returns none: their prices differ too much. */
+/**
+ * Returns the plain card's tile. Returns `undefined` if several tiles could be it, because their prices
+ * differ too much.
+ */
 function findOwnTile({ rarity }: Card, tiles: readonly Tile[]): Tile | undefined {
   const plain = tiles.filter((tile) => !isParallel(tile))
   const firsts = plain.filter((tile) => tile.yuyutei_variant_index === 1)

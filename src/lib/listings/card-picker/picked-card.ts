@@ -1,6 +1,6 @@
 /** One official card, as the card picker offers it. */
 export type PickedCard = {
-  /** The card's id in the database of its game. */
+  /** The card's id in the database of its game. Some prints add a suffix, such as OP01-016_SR. */
   code: string
   name: string
   set_code?: string | null
@@ -9,12 +9,12 @@ export type PickedCard = {
   printed_number?: string | null
   rarity?: string | null
   image_url?: string | null
-  /** A smaller picture of it for lists, where the provider has one. */
+  /** A smaller picture for lists, if the provider has one. */
   thumbnail_url?: string | null
   language?: string | null
-  /** The variant within the card, in the form that market references take. */
+  /** Key of the card's variant, in the format of market references. */
   variantKey?: string | null
-  /** The seller had no choice of variant, because no other one has a price. */
+  /** Whether the seller had no choice of variant, because no other one has a price. */
   isOnlyVariant?: boolean
   preview_jpy?: number | null
   is_parallel?: boolean

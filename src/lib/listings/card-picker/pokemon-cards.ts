@@ -31,7 +31,7 @@ async function readCards(text: string, signal: AbortSignal, language: Language) 
 
 type StoredCard = Awaited<ReturnType<typeof readCards>>[number]
 
-/** Returns the printed number of cards in each set, for cards that don't know it. */
+/** Returns the printed total of each set, for cards whose own row doesn't contain it. */
 async function readSetTotals(cards: StoredCard[], signal: AbortSignal) {
   const unknown = cards.filter((card) => card.printed_total === null)
   if (unknown.length === 0) return new Map<string, number | null>()

@@ -4,7 +4,9 @@ import { MIN_SEARCH_LENGTH, officialCardsQuery } from './card-picker-queries'
 
 const TYPING_PAUSE_MS = 200
 
-/** Returns the cards for the search box, after a pause in typing. Sends no request while it is closed. */
+/**
+ * Returns the cards for the search box, after a pause in typing. Sends no request while the box is closed.
+ */
 export function useCardSearch(game: string, language: string, typed: string, isOpen: boolean) {
   const [text, setText] = useState(typed.trim())
   useEffect(() => {

@@ -3,7 +3,7 @@ import type { ReferenceLinks } from '@/lib/catalogue/market-reference/reference-
 import { readQuantity, totalQuantity } from '@/lib/listings/listing-quantity'
 import type { EditedListing } from './edited-listing-queries'
 
-/** The values of a listing's form: texts as they are typed, empty where nothing is saved. */
+/** The values of the listing editor's form. Strings are the text as typed, empty if nothing is saved. */
 export type ListingEditForm = ReferenceLinks & {
   title: string
   price: string
@@ -45,7 +45,8 @@ export function fillEditForm(listing: EditedListing): ListingEditForm {
   }
 }
 
-// In the order of the edit history. private.named_listing_fields must list the same fields.
+// These fields are in the order of the edit history. private.named_listing_fields must list every
+// `ChangedField`.
 const ITEM_FIELDS = [
   'title',
   'price',
@@ -102,7 +103,10 @@ const MAJOR_FIELDS: readonly ChangedField[] = [
   'photos',
 ]
 
-/** Whether a seller's save returns the listing to review, by the rule of private.guard_listing_columns. */
+/**
+ * Whether a seller's save returns the listing to review. private.guard_listing_columns must have the same
+ * rule.
+ */
 export function needsReview(status: string, changed: readonly ChangedField[]): boolean {
   if (status === 'pending') return false
   return (
@@ -142,9 +146,9 @@ export function toColumns(form: ListingEditForm, listing: EditedListing): Tables
 const textOrNull = (text: string) => text.trim() || null
 
 /**
- * Returns only the columns that differ from the listing as it was read, so that what was saved elsewhere
- * meanwhile, such as a new price, stays. A failed save may have been saved all the same, so the columns that
- * it has `sent` are written again.
+ * Returns only the columns that differ from the listing as it was read. Changes saved elsewhere in the
+ * meantime, such as a new price, are thus preserved. The columns in `sent` are always included, because a
+ * save that seemed to fail may have written them.
  */
 export function pickChanges(
   columns: TablesUpdate<'listings'>,
@@ -161,8 +165,8 @@ export function pickChanges(
 type Placed = { display_order: number }
 
 /**
- * Returns the positions of new photos. They take those of the removed photos, the cover's first, and then
- * follow the last photo.
+ * Returns the positions of new photos. They first fill the positions of removed photos, starting with the
+ * cover's, and then follow the last photo.
  */
 export function findNewPlaces(
   stored: readonly Placed[],

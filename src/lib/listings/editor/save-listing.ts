@@ -23,9 +23,11 @@ type ListingSave = {
 }
 
 /**
- * Returns a function that saves a listing from the editor. Files are uploaded first, because they take long;
- * then everything is saved, or nothing. A failed save may have been saved all the same, if only its response
- * was lost. So the next one also reverts what the seller has undone since, and uploads only what is missing.
+ * Returns a function that saves a listing from the editor. Files are uploaded first, because that takes long;
+ * then everything is saved, or nothing.
+ *
+ * A save that seems to fail may have succeeded, if only its response was lost. So the next save also reverts
+ * what the seller has undone in the meantime, and uploads only the missing files.
  */
 export function prepareSave(listing: EditedListing) {
   const owner = { sellerId: listing.seller_id, listingId: listing.id }
@@ -62,8 +64,8 @@ export function prepareSave(listing: EditedListing) {
     const { data } = await supabase
       .rpc('save_listing', {
         _id: listing.id,
-        // A new time tells the database that this is a save. The database replaces it by its own, and writes
-        // the edit history.
+        // A new `last_edited_at` tells the database that this is a save. The database replaces it with its
+        // own time and writes the edit history.
         _changes: { ...changes, last_edited_at: new Date().toISOString() },
         _photos: wanted,
         _removed: [...unwanted],

@@ -10,7 +10,6 @@ export const MAX_EDITED_PHOTOS = 8
 
 export type ListingEdit = ReturnType<typeof useListingEdit>
 
-/** The state of the editor of a listing. */
 export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
   const stored = fillEditForm(listing)
   const [form, setForm] = useState(stored)
@@ -87,7 +86,7 @@ function useEditedPhotos({ listing_images, thumbnail_url }: EditedListing) {
         : setRemovedIds([...removedIds, id]),
     restore: (id: string) => setRemovedIds(removedIds.filter((removed) => removed !== id)),
     thumbnail: thumbnail?.isManual || isCoverNew ? thumbnail : null,
-    /** Without one, tiles show the cover. */
+    /** If this is `null`, tiles show the cover. */
     storedThumbnail: isCoverRemoved ? null : thumbnail_url,
     onPickThumbnail,
   }

@@ -25,7 +25,7 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
     },
     onError: (error) => {
       toast.error(error.message || 'Failed to save')
-      // It may have been saved all the same.
+      // The changes may have been saved anyway, with only the response lost.
       void refresh()
     },
   })

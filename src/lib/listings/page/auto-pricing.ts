@@ -40,8 +40,8 @@ function chooseWarning(status: string | null, reason: string | null): string | n
 type LinkedPrice = Pick<Tables<'listings'>, 'price' | 'market_reference_php' | 'market_link_percentage'>
 
 /**
- * Whether the price is the percentage of the reference that its rule names. A floor, or a price typed later,
- * can be far higher; buyers must not take such a price for one that follows the market.
+ * Whether the price is still the chosen percentage of the reference. A floor or a price typed later can be
+ * far higher, and buyers must not mistake such a price for one that follows the market.
  */
 export function isPricedByReference(listing: LinkedPrice): boolean {
   const { price, market_reference_php: reference, market_link_percentage: percentage } = listing

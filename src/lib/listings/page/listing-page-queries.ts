@@ -7,16 +7,16 @@ import { LIVE_STATUSES, mapListingRowToCard } from '@/lib/listings/listing-card-
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 import { withPaidPrices } from '@/lib/listings/paid-prices'
 
-/** A listing as its own page shows it: every readable column, the photos in order, and who sells it. */
+/** A listing as its own page shows it, with every readable column, the photos in order and the seller. */
 export type ListingRecord = NonNullable<Awaited<ReturnType<typeof fetchListing>>>
 
-/** `null` is a listing that is gone, or that this viewer may not see. */
+/** A listing for its page; `null` if it is gone or hidden from this viewer. */
 export const listingQuery = (id: string) =>
   queryOptions({
     queryKey: ['listing', id],
     queryFn: () => fetchListing(id),
-    // After signing in, or after an approval, a hidden listing may be visible. A sold one is shown beside its
-    // sale, which is refetched at every opening: one must not say "pending" and the other "verified".
+    // A hidden listing may become visible when the user signs in or staff approve it. A sold listing is shown
+    // beside its sale, which is refetched on every visit, and a cached listing could contradict that sale.
     staleTime: ({ state }) => (state.data && state.data.status !== 'sold' ? MINUTE : 0),
   })
 
@@ -39,7 +39,7 @@ async function fetchListing(id: string) {
   }
 }
 
-/** Reads the listing for its page and for the page's head. `undefined` when the read failed. */
+/** Reads the listing for its page and for the page's head. Returns `undefined` if the read failed. */
 export async function loadListing(
   queryClient: QueryClient,
   id: string,
@@ -55,8 +55,8 @@ export async function loadListing(
   if (!listing && typeof window === 'undefined') {
     // Removes the failed query, so that the browser retries it.
     if (listing === undefined) queryClient.removeQueries(query)
-    // The server reads as a visitor, for whom a hidden listing has no saves. Its seller's browser can count
-    // them.
+    // Removes the count as well: the server reads as a visitor, who can't see the saves of a hidden listing,
+    // but its seller can.
     queryClient.removeQueries(savesCountQuery(id))
   }
   return listing
@@ -134,7 +134,9 @@ export const pastSalesQuery = ({ id, category, game, ...listing }: ListingRecord
   })
 }
 
-/** Floor, ceiling and why the repricing paused; `null` for all but the seller and staff. */
+/**
+ * The price floor and ceiling, and why repricing was paused; `null` for everyone but the seller and staff.
+ */
 export const priceLimitsQuery = (listingId: string) =>
   queryOptions({
     queryKey: ['listing', listingId, 'price-limits'],

@@ -122,7 +122,7 @@ test('previews get whole addresses', () => {
 
 afterEach(() => vi.unstubAllGlobals())
 
-/** Stubs a browser with only the given abilities. Returns the text field that texts are copied from. */
+/** Stubs a browser with only the given features. Returns the text field that is used for copying. */
 function stubBrowser(navigator: object, canCopy: boolean) {
   const field = { style: {}, select: vi.fn(), remove: vi.fn() }
   vi.stubGlobal('navigator', navigator)

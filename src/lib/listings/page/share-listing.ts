@@ -3,7 +3,7 @@ import { CANONICAL_SITE_URL } from '@/lib/app/site'
 export const shareUrl = (id: string) => `${CANONICAL_SITE_URL}/share/listing/${encodeURIComponent(id)}`
 
 /**
- * Opens the device's share sheet. If there is none, or it fails, copies the URL instead. Throws if that
+ * Opens the device's share sheet. If there is none, or it fails, copies the URL instead. Throws if copying
  * fails, too.
  */
 export async function shareListing(id: string, title: string): Promise<'shared' | 'cancelled' | 'copied'> {
@@ -24,7 +24,7 @@ export async function shareListing(id: string, title: string): Promise<'shared' 
   return 'copied'
 }
 
-/** Copies text where browsers deny scripts the clipboard, such as those inside other apps. */
+/** Copies text in browsers that deny scripts access to the clipboard, such as those inside other apps. */
 function copyThroughField(text: string) {
   const field = document.createElement('textarea')
   field.value = text

@@ -13,8 +13,9 @@ export type ShareCard = {
   title: string
   description: string
   image: string
-  /** The shared URL itself, and that of the page to which it leads. */
+  /** The shared URL. */
   url: string
+  /** URL of the page that the shared URL leads to. */
   target: string
 }
 

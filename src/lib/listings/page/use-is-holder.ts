@@ -1,7 +1,10 @@
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import type { ListingRecord } from './listing-page-queries'
 
-/** Whether the listing is reserved for the signed-in member. The seller typed that name by hand. */
+/**
+ * Whether the listing is reserved for the signed-in member. Ignores case, because the seller typed the
+ * username.
+ */
 export function useIsHolder({ status, reserved_for_username }: ListingRecord): boolean {
   const { profile } = useAuth()
   return (

@@ -4,7 +4,7 @@ export const MAX_LISTING_PHOTOS = 6
 
 export type PhotoRole = 'front' | 'back' | 'extra'
 
-/** A photo that waits for its upload. The order of the list becomes the stored order. */
+/** A photo that hasn't been uploaded yet. Photos are saved in the order of their array. */
 export type ListingPhoto = {
   /** Stays the same when the photo is replaced. */
   id: string
@@ -37,7 +37,7 @@ export function computeRole(photos: readonly ListingPhoto[], category: string): 
   return missingRoles(photos, category)[0] ?? 'extra'
 }
 
-/** Adds those of the files that are photos, up to `max` photos in total. */
+/** Adds the files that are photos, up to `max` photos in total. */
 export function addPhotos(
   photos: readonly ListingPhoto[],
   files: readonly File[],
@@ -74,7 +74,7 @@ export function replacePhoto(photos: readonly ListingPhoto[], at: number, file: 
   )
 }
 
-/** Frees the memory behind the photos that `after` no longer has. */
+/** Revokes the object URLs of the photos that are no longer in `after`. */
 export function releasePhotos(before: readonly ListingPhoto[], after: readonly ListingPhoto[]) {
   const kept = new Set(after.map((photo) => photo.url))
   for (const { url } of before) if (!kept.has(url)) URL.revokeObjectURL(url)

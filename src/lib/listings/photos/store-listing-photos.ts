@@ -8,7 +8,7 @@ const YEAR_IN_SECONDS = '31536000'
 
 /**
  * Uploads a photo to the bucket `listing-images` and returns its public URL. Never replaces an existing file,
- * so that what staff approved stays as it is.
+ * so that photos can't change after their approval.
  */
 export async function uploadListingImage(path: string, file: File, signal?: AbortSignal): Promise<string> {
   const bucket = supabase.storage.from('listing-images', signal)
@@ -21,7 +21,7 @@ export async function uploadListingImage(path: string, file: File, signal?: Abor
   return bucket.getPublicUrl(path).data.publicUrl
 }
 
-/** The start of an upload, which is part of its files' names, and the signal that aborts it. */
+/** The start time of an upload (ms), which becomes part of the file names, and the signal that aborts it. */
 type Upload = { stamp: number; signal?: AbortSignal }
 
 /** The photos that have been uploaded so far, which the next attempt reuses. */
@@ -44,7 +44,8 @@ export async function uploadListingPhotos(
       const path = listingPhotoPath(owner, stamp, display_order, shrunk)
       photo = { id: newId(), image_url: await uploadListingImage(path, shrunk, signal), display_order }
     } else if (photo.display_order !== display_order) {
-      // The last attempt may have saved its row, and saved rows can't be changed.
+      // The last attempt may have saved this photo's row, which can't be changed, so the photo gets a new
+      // one.
       photo = { ...photo, id: newId(), display_order }
     }
     uploaded.set(file, photo)

@@ -4,13 +4,16 @@ import { type ListingPhoto, releasePhotos } from './listing-photos'
 export type ListingThumbnail = {
   file: File
   url: string
-  /** Chosen by the seller; otherwise it follows the first photo. */
+  /** Whether the seller chose the thumbnail. Otherwise, it is the first photo. */
   isManual: boolean
 }
 
 export type ListingPhotosState = ReturnType<typeof useListingPhotos>
 
-/** A new listing's photos and thumbnail. Use it in the page, so that a change of steps doesn't lose them. */
+/**
+ * The photos and the thumbnail that a seller adds to a new or edited listing. Call this in the page, so that
+ * they survive a change of steps.
+ */
 export function useListingPhotos() {
   const [photos, setPhotos] = useState<ListingPhoto[]>([])
   const [manual, setManual] = useState<ListingThumbnail | null>(null)
@@ -22,7 +25,7 @@ export function useListingPhotos() {
     setPhotos(next)
   }
 
-  /** Without a file the thumbnail follows the first photo again. */
+  /** Sets the thumbnail. With `null`, it is the first photo again. */
   function onPickThumbnail(file: File | null) {
     if (manual) URL.revokeObjectURL(manual.url)
     setManual(file && { file, url: URL.createObjectURL(file), isManual: true })

@@ -7,7 +7,7 @@ import type { PricingMode, UpdateMode } from '@/lib/listings/market-linked-prici
 
 type Pricing = {
   card: PickedCard | null
-  /** Set only while the seller keeps it attached. */
+  /** `null` unless the seller keeps the reference attached. */
   reference: MarketReference | null
   pricingMode: PricingMode
   percentage: number
@@ -24,7 +24,8 @@ export function toMarketLinkColumns(pricing: Pricing): Partial<TablesInsert<'lis
   const { card, reference, pricingMode } = pricing
   return {
     market_reference_enabled: Boolean(card && reference),
-    // The key tells a First Edition from an Unlimited, whatever the listing follows.
+    // The key is saved even if the listing follows no price, because it tells a First Edition from an
+    // Unlimited print.
     market_reference_variant_key: (!card?.isOnlyVariant && card?.variantKey) || null,
     ...(card &&
       reference && {
@@ -52,7 +53,10 @@ function toPriceRule(pricing: Pricing, reference: MarketReference) {
   }
 }
 
-/** Reads a floor or ceiling. Limits outside the allowed prices have no effect, so they are no error. */
+/**
+ * Reads a floor or ceiling. Values outside the allowed price range are clamped, not rejected, because that
+ * doesn't change their effect.
+ */
 function readLimit(text: string): number | null {
   return text ? Math.min(Math.max(Number(text), 0), MAX_PRICE) : null
 }

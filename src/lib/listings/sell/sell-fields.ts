@@ -5,7 +5,7 @@ import { needsOfficialCard, type SellForm } from './sell-form'
 
 export type SellStep = 'photos' | 'category' | 'game' | 'details' | 'price' | 'review'
 
-/** The fields that depend on the item, as the list of missing fields names them to the seller. */
+/** Names of the fields that depend on the item, for the list of missing fields that the seller sees. */
 const FIELD_NAMES = {
   title: 'title',
   condition: 'condition',
@@ -54,7 +54,7 @@ export function askedFields(item: Pick<SellForm, 'category' | 'game'>): Asked {
   }
 }
 
-/** Returns what is still missing in a step. If nothing is, the seller can go on. */
+/** Lists what is still missing in a step. The seller can continue once the list is empty. */
 export function findMissing(
   step: SellStep,
   form: SellForm,

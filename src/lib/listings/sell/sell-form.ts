@@ -9,7 +9,7 @@ import type { SellPrefill } from './sell-prefill'
 /** The fields that, once set by hand, keep their value whatever the title says later. */
 export type HandSetField = 'category' | 'game' | 'language' | 'setName' | 'cardNumber' | 'rarity' | 'foilType'
 
-/** The form of a new listing. Texts are the controls' values; an empty one means that nothing was entered. */
+/** The form of a new listing. Strings are the controls' values, empty if nothing was entered. */
 export type SellForm = {
   category: string
   game: string
@@ -21,7 +21,10 @@ export type SellForm = {
   quantity: string
   price: string
 
-  /** The official card. It stays picked when the game changes, so it includes the game it is from. */
+  /**
+   * The official card, with the game that it belongs to, because it stays picked when the form's game
+   * changes.
+   */
   card: (PickedCard & { game: string }) | null
   setName: string
   cardNumber: string
@@ -47,7 +50,7 @@ export type SellForm = {
   updateMode: UpdateMode
 
   terms: SellerPrefs
-  /** Whether the terms become the seller's defaults along with this listing. */
+  /** Whether to save the terms as the seller's defaults when the listing is submitted. */
   isSavingTerms: boolean
   handSet: ReadonlySet<HandSetField>
 }
@@ -102,8 +105,8 @@ export function setByHand(form: SellForm, field: HandSetField, value: string): S
 }
 
 /**
- * Fills in what the title says. The language always follows it, since the form starts with one; other fields
- * are filled in only if they are empty.
+ * Fills in what the title says. The language is replaced unless it was set by hand, since the form starts
+ * with a default. Other fields are filled in only if they are empty.
  */
 export function applySuggestion(form: SellForm, suggestion: TitleSuggestion): SellForm {
   const filled = { ...form }

@@ -13,12 +13,12 @@ const KEYS = [
   'redirect',
 ] as const
 
-/** What the link "List this card" of a card page says about the card. */
+/** Details of a card, as passed in the URL by the "List this card" link on its page. */
 export type SellPrefill = Partial<Record<(typeof KEYS)[number], string>>
 
 /**
- * Reads the parameters of such a link. Links can come from anywhere, so values that are not text are dropped,
- * and the page still opens.
+ * Reads a card's details from the URL. Links can come from anywhere, so invalid values are dropped instead of
+ * breaking the page.
  */
 export function readSellPrefill(search: Record<string, unknown>): SellPrefill {
   return Object.fromEntries(KEYS.map((key) => [key, readText(search[key])]))

@@ -13,7 +13,7 @@ export type SellFormState = {
   change: (change: Partial<SellForm> | ((form: SellForm) => SellForm)) => void
 }
 
-/** The form of a new listing. Use it in the page, so that a change of steps doesn't lose the input. */
+/** The form of a new listing. Call this in the page, so that the input survives a change of steps. */
 export function useSellForm(userId: string, link: SellPrefill): SellFormState {
   const [form, setForm] = useState(EMPTY_SELL_FORM)
   const [isPrefilled, setIsPrefilled] = useState(false)
@@ -25,7 +25,7 @@ export function useSellForm(userId: string, link: SellPrefill): SellFormState {
     setIsPrefilled(true)
     setForm(prefilled)
   }
-  // Only the terms that load first fill in the form: later ones were saved from it.
+  // Only the first terms to load are filled in: later ones were saved from this form.
   if (defaults.isRead && !hasTerms) {
     setHasTerms(true)
     if (defaults.saved) setForm({ ...prefilled, terms: defaults.saved })

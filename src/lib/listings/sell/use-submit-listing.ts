@@ -22,7 +22,8 @@ export function useSubmitListing(
     mutationFn: async (signal: AbortSignal) => {
       const thumbnail = pictures.thumbnail?.file ?? null
       await submit({ row: toListingRow(form, userId), photos: pictures.photos, thumbnail }, signal)
-      // Only the listing matters here. If the terms could not be saved, the seller sees that the next time.
+      // Errors are ignored here, because the listing itself has been submitted. The seller will see the old
+      // terms next time.
       if (form.isSavingTerms) await defaults.store(toDefaults(form)).catch(() => {})
     },
     onSuccess: (_, signal) => {
@@ -31,7 +32,7 @@ export function useSubmitListing(
       if (!signal.aborted) navigate({ to: '/profile', ignoreBlocker: true })
     },
     onError: (error, signal) => {
-      // It may have been saved all the same, with only its response lost.
+      // The listing may have been saved anyway, with only the response lost.
       void refresh()
       toast.error(error.message || 'Failed to create listing', {
         description: signal.aborted

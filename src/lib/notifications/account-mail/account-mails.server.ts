@@ -10,7 +10,7 @@ import {
   SignupEmail,
 } from './mail-templates.server'
 
-/** The mail templates, by the sign-in service's names for its actions. */
+/** The mail templates, keyed by the sign-in service's action types. */
 export const EMAIL_TEMPLATES = {
   signup: SignupEmail,
   invite: InviteEmail,

@@ -3,7 +3,7 @@ import type { QueueName, QueueRow } from './queued-mail'
 import { redactText } from './redact-email'
 import { logMailEvent } from './send-log.server'
 
-// The processor's reads and writes. Their errors never end a run: a mail whose step failed returns to the
+// The processor's database queries. Their errors never end a run: a mail whose query failed returns to the
 // queue after its timeout.
 
 const DEFAULT_BATCH_SIZE = 10
@@ -49,7 +49,7 @@ export async function takeBatch(queue: QueueName, size: number): Promise<QueueRo
   return (data ?? []) as QueueRow[]
 }
 
-/** How often each of these mails has failed, by its `message_id`. */
+/** Returns how often each of these mails has failed, by `message_id`. */
 export async function countFailures(queue: QueueName, rows: QueueRow[]): Promise<Map<string, number>> {
   const failures = new Map<string, number>()
   const ids = [...new Set(rows.flatMap((row) => messageIdOf(row) ?? []))]

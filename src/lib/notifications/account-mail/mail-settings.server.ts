@@ -6,7 +6,7 @@ export const ROOT_DOMAIN =
   URL.parse(process.env.SITE_URL ?? '')?.hostname.replace(/^www\./, '') ||
   'holvane.test'
 export const FROM_DOMAIN = `www.${ROOT_DOMAIN}`
-/** The platform's mail service has to accept this one as a sending domain. */
+/** The platform's mail service must accept this as a sending domain. */
 export const SENDER_DOMAIN = `notify.${FROM_DOMAIN}`
 export const FROM_ADDRESS = `${SITE_NAME} <noreply@${FROM_DOMAIN}>`
 

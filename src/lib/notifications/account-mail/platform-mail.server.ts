@@ -4,7 +4,8 @@ import { isSameSecret } from '@/lib/base/same-secret.server'
 import { MINUTE } from '@/lib/base/time-units'
 import type { QueuedMail } from './queued-mail'
 
-// The hosting platform's side of mail: the requests that it signs, and its send call.
+// The interface to the hosting platform's mail service: verifies its signed requests and sends mails through
+// it.
 
 const MAX_AGE = 5 * MINUTE
 /** Timeout of a send (ms), well below the time for which a mail being sent is hidden from other runs. */
@@ -37,7 +38,10 @@ export type WebhookRefusal =
   | 'invalid_json'
   | 'invalid_payload'
 
-/** Returns a request's payload, or why it is refused. Parses the body only after verifying its signature. */
+/**
+ * Returns a request's payload, or the reason for rejecting it. Parses the body only after verifying its
+ * signature.
+ */
 export async function verifyWebhook(
   request: Request,
   secret: string,
@@ -57,7 +61,8 @@ export async function verifyWebhook(
 }
 
 /**
- * Resolves when the service has accepted the mail. Throws a refusal with `status` and `retryAfterSeconds`.
+ * Resolves when the service has accepted the mail. If it rejects the mail, throws an error with `status` and
+ * `retryAfterSeconds`.
  */
 export async function sendMail({ queued_at: _forTheQueue, ...mail }: QueuedMail) {
   const { BRENVIK_SEND_URL, BRENVIK_API_KEY } = process.env

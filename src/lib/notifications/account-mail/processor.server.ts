@@ -35,7 +35,7 @@ type Batch = MailTools & { queue: QueueName; state: SendState; failures: Map<str
 type Stop = 'rate_limited' | 'forbidden'
 type RunReport = { skipped: true; reason: 'rate_limited' } | { processed: number; stopped?: Stop }
 
-/** Handles one run, for a scheduler that has the service role's key. */
+/** Handles a scheduler's request to process the queues. The request must contain the service role's key. */
 export async function handleMailProcessing(request: Request): Promise<Response> {
   const { BRENVIK_API_KEY, SUPABASE_SERVICE_ROLE_KEY } = process.env
   if (!BRENVIK_API_KEY || !SUPABASE_SERVICE_ROLE_KEY) {
@@ -69,7 +69,10 @@ export async function processQueues(tools: MailTools): Promise<RunReport> {
   return { processed }
 }
 
-/** Removes a mail that is too old, has failed too often or was sent already. Returns whether it did. */
+/**
+ * Removes a mail that is too old, has failed too often or was sent already. Returns whether the mail was
+ * removed.
+ */
 async function sortOut(batch: Batch, row: QueueRow): Promise<boolean> {
   const { queue, state, now } = batch
   const { msg_id } = row
@@ -96,7 +99,10 @@ async function sortOut(batch: Batch, row: QueueRow): Promise<boolean> {
   return false
 }
 
-/** A mail without an id has no rows in the log, so its reads are counted. */
+/**
+ * Returns how often sending a mail has failed. A mail without an id has no rows in the log, so the number of
+ * times that it was read from the queue is used instead.
+ */
 function failedAttempts({ failures }: Batch, row: QueueRow): number {
   const id = messageIdOf(row)
   return id ? (failures.get(id) ?? 0) : row.read_ct
@@ -135,7 +141,7 @@ async function noteFailure(batch: Batch, row: QueueRow, error: unknown): Promise
   return 'failed'
 }
 
-/** An error that has no status of its own may name one in its message. */
+/** Whether an error has this status. Errors without a `status` may contain the number in their message. */
 function hasStatus(error: unknown, status: number): boolean {
   if (typeof error === 'object' && error !== null && 'status' in error) return error.status === status
   return error instanceof Error && error.message.includes(String(status))

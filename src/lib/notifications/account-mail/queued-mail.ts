@@ -1,9 +1,9 @@
 export type QueueName = 'auth_emails' | 'transactional_emails'
 
-/** One mail on a queue, as the platform's send call takes it. */
+/** A queued mail, in the format of the platform's send request. */
 export type QueuedMail = {
   run_id?: string
-  /** The key of its rows in the send log. */
+  /** Identifies the mail's rows in the send log. */
   message_id?: string
   to: string
   from: string

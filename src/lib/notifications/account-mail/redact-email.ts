@@ -4,7 +4,7 @@ export function redactEmail(address: string | null | undefined): string {
   return local && domain ? `${[...local][0]}***@${domain}` : '***'
 }
 
-/** Removes links and email addresses from another service's message about a mail, which may quote both. */
+/** Masks links and email addresses in another service's message about a mail, which may quote both. */
 export function redactText(text: string): string {
   return text.replaceAll(/https?:\/\/\S+/g, '***').replaceAll(/[^\s"'<>(),;:]+@[^\s"'<>(),;:]+/g, redactEmail)
 }

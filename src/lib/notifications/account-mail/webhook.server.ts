@@ -45,7 +45,7 @@ export async function handleMailWebhook(request: Request): Promise<Response> {
     payload: { ...mail, queued_at: new Date().toISOString() },
   })
   if (error) {
-    // Logs only the message: the details of a refused row contain the link.
+    // Logs only the message, because the error's details contain the rejected row with its sign-in link.
     console.error('Failed to enqueue auth email', { error: error.message, run_id, emailType })
     await logMailEvent({ ...logged, status: 'failed', error_message: NOT_QUEUED })
     return refuse(500, NOT_QUEUED)
@@ -98,9 +98,9 @@ async function writeMail(type: ActionType, { run_id, data }: WebhookPayload): Pr
 }
 
 /**
- * Removes a link's target unless it is a web page. The link grants a session, and anybody can request a mail
- * to anybody and choose the target. The sign-in service also allows the phone app's URL scheme, which any
- * other app can register; without a target it opens the site.
+ * Removes a sign-in link's redirect target unless it is a web page. The link grants a session, and anybody
+ * can request a mail to any address and choose the target. The sign-in service also allows the phone app's
+ * URL scheme, which any other app can register. Without a target, the link opens the site.
  */
 function keepOnWeb(link: string | undefined): string | undefined {
   const url = link ? URL.parse(link) : null

@@ -18,15 +18,18 @@ async function fetchNewest(userId: string): Promise<BellNotification[]> {
     .select('*')
     .eq('user_id', userId)
     .order('created_at', { ascending: false })
-    // Rows of one transaction have the same time, and must not change their order when one of them is marked
-    // as read.
+    // Rows from one transaction have the same time. Without a second key, their order could change when one
+    // of them is marked as read.
     .order('id')
     .limit(SHOWN)
     .throwOnError()
   return data
 }
 
-/** Marks one notification as read, or without an id all of the user's, including those beyond the list. */
+/**
+ * Marks a notification as read. Without an id, marks all of the user's notifications, even those that aren't
+ * listed.
+ */
 export async function markAsRead(userId: string, id?: string) {
   await supabase
     .from('notifications')

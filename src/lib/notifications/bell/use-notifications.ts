@@ -20,7 +20,7 @@ export function useNotifications() {
 
   const marking = useMutation({
     mutationFn: async (id: string | undefined) => userId && markAsRead(userId, id),
-    // No toast: the row simply stays unread, and the user is on the way to another page.
+    // Shows no toast, because the row simply stays unread, and the user is already opening another page.
     onError: (error) => logQueryError('notifications', 'mark read', error),
     onSettled: () => queryClient.invalidateQueries({ queryKey: query.queryKey }),
   })

@@ -13,10 +13,11 @@ export function followSessionWithPush(router: AnyRouter): () => void {
     const hasArrived = userId !== undefined && userId !== lastUserId
     lastUserId = userId
     if (!hasArrived) return
-    // The auth client holds a lock while it reports an event, and every server function would wait for that
-    // lock to get the token.
+    // The auth client holds a lock during this callback, and server functions need that lock to get the
+    // token. So they are called after the callback.
     setTimeout(() => {
-      // The shell reports its token once. If it has done so already, that was for the previous account.
+      // The shell reports its token only once. If it already did so, the token was registered for the
+      // previous account.
       void registerCurrentPushToken()
       void initNativePush(router)
     }, 0)

@@ -15,7 +15,10 @@ import { getPushDebugState, logPush, recordPush } from './push-debug-state'
 import { isUndecided, PUSH_PLUGIN_NAME, pushPlugin } from './push-plugin'
 import { readPushedPath } from './pushed-path'
 
-/** The phone's token outlives a sign-out: it belongs to the install, not to the account. */
+/**
+ * The phone's push token. It stays the same after a sign-out, because it belongs to the installed app, not to
+ * the account.
+ */
 export const getCurrentPushToken = () => getPushDebugState().token
 
 /** Registers the phone for pushes, once in each run of the app and only inside the shell. Never throws. */
@@ -55,7 +58,7 @@ export async function registerCurrentPushToken() {
   }
 }
 
-/** Stops the account's pushes to this phone. Works only while it is still signed in. Never throws. */
+/** Stops the account's pushes to this phone. Must be called before the account signs out. Never throws. */
 export async function deactivateCurrentPushToken() {
   const token = getCurrentPushToken()
   if (!token) return

@@ -1,6 +1,6 @@
 import { toJson } from '../format-error'
 
-/** What native push has done in this run of the app. A phone has no console at hand, so a page shows this. */
+/** What native push has done since the app started. A page shows this, because phones have no console. */
 export type PushDebugState = {
   initialized: boolean
   isNative: boolean

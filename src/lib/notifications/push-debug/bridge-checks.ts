@@ -13,7 +13,7 @@ declare global {
 
 const { PUSH_PLUGIN_NAME, pushPlugin } = pushModule
 const UNAVAILABLE = 'HolvanePushDebugNative bridge is unavailable'
-/** Names under which a shell that was built wrongly might have registered the plugin. */
+/** Names under which a wrongly built shell might have registered the plugin. */
 const CANDIDATES = [
   PUSH_PLUGIN_NAME,
   `${PUSH_PLUGIN_NAME}Plugin`,
@@ -99,8 +99,8 @@ export function dumpRuntime(): Findings {
 }
 
 /**
- * Returns the versions of the shell's packages. The build copies them from the manifest, of which nothing
- * else reaches a browser.
+ * Returns the versions of the shell's packages. The build copies only these from the package manifest, so
+ * that nothing else in it reaches browsers.
  */
 export const dumpVersions = (): Findings => ({
   versionDump: pretty(JSON.parse(import.meta.env.VITE_SHELL_PACKAGES)),

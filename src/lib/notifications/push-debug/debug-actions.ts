@@ -19,7 +19,7 @@ import type { Workbench } from './workbench'
 
 export type DebugAction = { name: string; label: string; run: (bench: Workbench) => unknown }
 
-/** In the order of their buttons. */
+/** The page's actions, in the order of their buttons. */
 export const DEBUG_ACTIONS: DebugAction[] = [
   {
     name: 'status',

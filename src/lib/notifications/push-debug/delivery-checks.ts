@@ -23,7 +23,7 @@ export async function refreshTokens({ note }: Workbench) {
   note({ user: user.email || user.id, tokens: toJson(error ? [{ error: error.message }] : data, 2) })
 }
 
-/** Adds a test notification. As with any other, the database calls the fan-out for it. */
+/** Adds a test notification. The database then calls the fan-out, as for any notification. */
 export async function insertTestNotification({ note }: Workbench) {
   note({ resultLine: 'sending…' })
   const user = await readUser()

@@ -22,7 +22,7 @@ const now = () => new Date().toISOString()
 
 /**
  * Sends a test message directly to the user's phones, without a notification and whatever their preferences.
- * Changes nothing, not even a token that is gone.
+ * Changes no data: even tokens that are gone stay active.
  */
 export async function testPhonesDirectly(userId: string) {
   const startedAt = now()
@@ -48,7 +48,10 @@ export async function testPhonesDirectly(userId: string) {
   return { ok, startedAt, finishedAt: now(), userId, tokensFound: phones.length, attempts }
 }
 
-/** Calls the fan-out the way the database does. The database calls it too, so the message goes out twice. */
+/**
+ * Adds a notification and calls the fan-out the way the database does. The database calls it too, so the
+ * message is sent twice.
+ */
 export async function testFanout({ supabase, userId }: { supabase: BackendClient; userId: string }) {
   const startedAt = now()
   // Inserts as the caller, so that the database's limit on test notifications applies.
@@ -91,7 +94,7 @@ async function callFanout(url: string, secret: string, notificationId: string) {
       fetchError: null,
     }
   } catch (error) {
-    // The error about a malformed header quotes its value.
+    // If the header is malformed, the error quotes its value, which is the secret.
     return { ok: false, status: 0, body: '', fetchError: messageOf(error).replaceAll(secret.trim(), '***') }
   }
 }

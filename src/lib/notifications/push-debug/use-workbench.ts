@@ -6,7 +6,7 @@ import type { Findings, Workbench } from './workbench'
 
 const LOG_LINES = 50
 
-/** Runs one action at a time, and gathers what they find. */
+/** Runs one debug action at a time and collects the findings. */
 export function useWorkbench() {
   const router = useRouter()
   const [findings, setFindings] = useState<Findings>({})

@@ -2,7 +2,7 @@ import type { AnyRouter } from '@tanstack/react-router'
 import type { NativePluginDiagnostics } from '@/lib/app/native/bridge-diagnostics'
 import type { PushDebugState } from '../native-push/push-debug-state'
 
-/** The outputs of the single tests, each with the text that the page shows. */
+/** Names of the tests' outputs, which the page shows as text. */
 export type OutputName =
   | 'pluginAvailable'
   | 'permissionsResult'
@@ -24,7 +24,7 @@ export type OutputName =
   | 'flowToken'
   | 'flowError'
 
-/** All that the page of push diagnostics has found out so far. */
+/** Everything that the push diagnostics page has found out so far. */
 export type Findings = Partial<Record<OutputName, string>> & {
   pushState?: PushDebugState
   plugins?: NativePluginDiagnostics
@@ -32,12 +32,12 @@ export type Findings = Partial<Record<OutputName, string>> & {
   hasListeners?: boolean
 }
 
-/** The functions that an action of that page can use. */
+/** What an action on the push diagnostics page can use. */
 export type Workbench = {
   router: AnyRouter
   note: (found: Findings) => void
-  /** Adds a line to the log of the registration flow. The console gets `forConsole`, where that differs. */
+  /** Adds a line to the registration log. If `forConsole` is given, the console gets that text instead. */
   flowLog: (message: string, forConsole?: string) => void
-  /** Takes a function that removes a listener, and calls it when the page is left. */
+  /** Registers a function that removes a listener, to be called when the user leaves the page. */
   keep: (remove: () => void) => void
 }

@@ -4,7 +4,10 @@ const endpoint = z.url().max(2000)
 const key = z.string().min(1).max(500)
 const token = z.string().min(10).max(4096)
 
-/** Whether a URL is plain HTTPS. The server sends requests to the endpoints that are saved. */
+/**
+ * Whether a URL is HTTPS without a user or password. This matters because the server sends requests to saved
+ * endpoints.
+ */
 function isPlainHttps(address: string): boolean {
   const url = URL.parse(address)
   return address.startsWith('https://') && url !== null && !url.username && !url.password

@@ -35,7 +35,8 @@ export async function pushToBrowsers(
   if (gone.length === 0) return
 
   trace.step('webpush.prune.start', { count: gone.length })
-  // One by one: endpoints come from clients, and in a list their quotes and commas would name other rows.
+  // Deletes them one by one. Endpoints come from clients, and in a list their quotes and commas could match
+  // other rows.
   for (const endpoint of gone) {
     const { error } = await supabaseAdmin.from('push_subscriptions').delete().eq('endpoint', endpoint)
     if (error)

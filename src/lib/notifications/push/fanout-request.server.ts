@@ -13,7 +13,7 @@ export function requireFanoutSecret(trace: FanoutTrace, { headers }: Request) {
   throw trace.stop(401, { ok: false, error: 'Unauthorized' })
 }
 
-/** Removes spaces and quotes around a secret, which people paste into two consoles by hand. */
+/** Removes spaces and quotes around a secret, because people paste it into two consoles by hand. */
 function unwrap(secret: string | null | undefined): string {
   const trimmed = secret?.trim() ?? ''
   return /^(["']).*\1$/s.test(trimmed) ? trimmed.slice(1, -1).trim() : trimmed

@@ -10,9 +10,13 @@ export class EarlyAnswer extends Error {
   }
 }
 
-/** The steps of one fan-out. Logged and sent in every response, so they must never contain a secret. */
+/**
+ * The steps of one fan-out. They are logged and sent in every response, so they must never contain a secret.
+ */
 export class FanoutTrace {
-  /** Log lines held back until the caller has sent the secret, or anybody could fill the disk. */
+  /**
+   * Log lines held back until the caller has sent the right secret. Otherwise, anybody could fill the disk.
+   */
   #unlogged: [string, string][] | undefined = []
 
   readonly debug = {
@@ -46,7 +50,7 @@ export class FanoutTrace {
     return json(status, { ...body, debug: this.debug })
   }
 
-  /** Returns an error to throw. */
+  /** Returns an error that, when thrown, ends the fan-out with this response. */
   stop(status: number, body: object): EarlyAnswer {
     return new EarlyAnswer(this.answer(status, body))
   }

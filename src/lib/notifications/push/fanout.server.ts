@@ -9,7 +9,7 @@ import { readNotificationId, requireFanoutSecret } from './fanout-request.server
 import { EarlyAnswer, FanoutTrace, serializeError } from './fanout-trace'
 import { buildPayload, type PushedNotification } from './push-payload'
 
-/** Delivers one stored notification to its recipient's devices. The database calls this after every insert. */
+/** Delivers one saved notification to its recipient's devices. The database calls this after every insert. */
 export async function handlePushFanout(request: Request): Promise<Response> {
   const trace = new FanoutTrace()
   try {
@@ -102,7 +102,10 @@ async function deliver(trace: FanoutTrace, notification: PushedNotification) {
   return { sent: browsers.length, fcm_sent: fcmSent, push_eligible: isUrgent }
 }
 
-/** Finds a listing's picture. Returns errors instead of throwing, since the message can go without it. */
+/**
+ * Finds a listing's picture. Returns errors instead of throwing, since the message can be sent without a
+ * picture.
+ */
 async function findImage(trace: FanoutTrace, listingId: string): Promise<{ url?: string; error?: string }> {
   trace.step('listing.lookup.start', { listingId })
   try {
@@ -124,7 +127,9 @@ async function findImage(trace: FanoutTrace, listingId: string): Promise<{ url?:
   }
 }
 
-/** Records what was sent. An error doesn't change the response, because the messages are sent already. */
+/**
+ * Records what was sent. An error doesn't change the response, because the messages have already been sent.
+ */
 async function recordAttempt(attempt: TablesInsert<'push_fanout_attempts'>) {
   try {
     await supabaseAdmin.from('push_fanout_attempts').insert(attempt).throwOnError()

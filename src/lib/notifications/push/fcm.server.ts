@@ -10,9 +10,15 @@ type ServiceAccount = { email: string; privateKey: string; projectId: string; to
 const TOKEN_URL = 'https://oauth2.googleapis.com/token'
 const API_URL = 'https://fcm.googleapis.com'
 const SCOPE = 'https://www.googleapis.com/auth/firebase.messaging'
-/** Timeout of a request (ms), as short as that for browsers in `push.server.ts`, and for the same reason. */
+/**
+ * Timeout of a request (ms). It is short because the hosted database sends its next batch of notifications
+ * only when all pushes of the previous batch have ended.
+ */
 const TIME_LIMIT = 3000
-/** The service takes 4096 bytes. The rest is room for the blocks around the payload, which repeat its tag. */
+/**
+ * Maximum size of a payload. The service accepts messages of 4096 bytes, which also contain other fields and
+ * repeat the payload's tag.
+ */
 const MAX_PAYLOAD_BYTES = 3800
 const GONE = /UNREGISTERED|registration-token-not-registered|invalid-registration-token/i
 
@@ -61,7 +67,7 @@ function readServiceAccount(): ServiceAccount {
   try {
     fields = JSON.parse(text)
   } catch {
-    // Hides the parser's own error, which quotes the text.
+    // Hides the parser's own error, because it may quote the private key.
     throw new Error('[fcm] FCM_SERVICE_ACCOUNT_JSON is not valid JSON')
   }
   if (!fields?.client_email || !fields.private_key || !fields.project_id) {

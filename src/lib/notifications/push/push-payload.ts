@@ -35,7 +35,7 @@ export function buildPayload(notification: PushedNotification, image?: string): 
   }
 }
 
-/** Cuts the body, between whole characters, until the JSON text of the message has at most `maxBytes`. */
+/** Shortens the body until the message has at most `maxBytes` as JSON. Never splits a character. */
 export function shortenToFit(payload: PushPayload, maxBytes: number): PushPayload {
   const fits = (message: PushPayload) => new TextEncoder().encode(JSON.stringify(message)).length <= maxBytes
   const { body } = payload

@@ -11,10 +11,10 @@ export type PushResult =
 const TIME_TO_LIVE_SECONDS = 86_400
 /**
  * Timeout of a push (ms). It is short because the hosted database sends its next batch of notifications only
- * when every push of the last one has ended.
+ * when all pushes of the previous batch have ended.
  */
 const TIME_LIMIT = 3000
-/** Push services take 4096 bytes, and the encryption needs 103 of them. */
+/** Push services accept 4096 bytes, and the encryption needs 103 of them. */
 const MAX_MESSAGE_BYTES = 3993
 
 let sender: typeof import('web-push') | undefined
@@ -52,9 +52,9 @@ export async function sendPushTo(
 }
 
 /**
- * Sends a push request and returns its status. Any member can save any endpoint, so requests into our own
- * network are blocked, whatever a name resolves to. The response's body is not read: the library's own
- * request would collect an endless one for as long as it trickles in.
+ * Sends a push request and returns the response's status. Members can save any endpoint, so requests to our
+ * own network are blocked, even if a public host name resolves to it. The response's body is not read,
+ * because it could be endless and the library's own request would buffer it.
  */
 function post({ endpoint, method, headers, body }: RequestDetails, timeLimit: number): Promise<number> {
   const allowIPAddressList = (process.env.PUSH_ALLOWED_ADDRESSES ?? '').split(',').filter(Boolean)

@@ -4,7 +4,9 @@ import { rememberDeclinedPush } from '@/lib/notifications/declined-push'
 import { deletePushSubscription, savePushSubscription, updateNotificationPrefs } from '@/lib/push.functions'
 import { bufToBase64, urlBase64ToUint8Array } from './base64url'
 
-/** Subscribes this browser and switches push on for the account. Its errors can be shown on the page. */
+/**
+ * Subscribes this browser and switches push on for the account. Throws errors that can be shown on the page.
+ */
 export async function enablePush(userId: string) {
   await subscribeBrowser()
   rememberDeclinedPush(userId, false)
@@ -29,7 +31,7 @@ export async function disablePush(userId: string) {
   await updateNotificationPrefs({ data: { push_enabled: false } })
 }
 
-/** Ends the pushes to this browser alone. */
+/** Stops pushes to this browser only. */
 export async function giveBackSubscription() {
   const endpoint = await unsubscribeFromPush()
   if (endpoint) await deletePushSubscription({ data: { endpoint } })
@@ -77,7 +79,7 @@ async function getRegistration(): Promise<ServiceWorkerRegistration | null> {
   return registration
 }
 
-/** Returns a message for the page. Every browser words the first two errors differently. */
+/** Returns the error message for the page. Browsers word the first two errors differently. */
 function explainRefusal(message: string): string {
   if (/permission/i.test(message)) return 'Permission denied for notifications.'
   if (/service worker/i.test(message)) return 'Service worker failed to register.'

@@ -7,7 +7,7 @@ export type PushDiagnostics = {
   permission: NotificationPermission | 'unsupported'
   swActive: boolean
   hasSub: boolean
-  /** In a frame or on a preview host, where nothing can subscribe. */
+  /** Whether the page is in a frame or on a preview host, where browsers can't subscribe. */
   isPreview: boolean
   vapidConfigured: boolean
 }

@@ -9,7 +9,7 @@ import { isPushSupported, type PushDiagnostics, readPushDiagnostics } from './pu
 
 const ENABLING_FAILED = 'Could not enable push'
 
-/** The push settings of this browser. `diagnostics` is `null` until its state was read. */
+/** The push settings of this browser. `diagnostics` is `null` until the browser's state has been read. */
 export function useBrowserPush(userId: string) {
   const queryClient = useQueryClient()
   const [diagnostics, setDiagnostics] = useState<PushDiagnostics | null>(null)
@@ -30,7 +30,7 @@ export function useBrowserPush(userId: string) {
       if (!isSilent) toast.success('This device is now subscribed.')
     },
     onError: (error, { isSilent }) => {
-      // Updates only the permission: a subscription that the server has not saved must not be shown as one.
+      // Updates only the permission, because a subscription that the server hasn't saved must not be shown.
       setDiagnostics((known) => known && { ...known, permission: Notification.permission })
       if (!isSilent) toast.error(error.message || ENABLING_FAILED)
     },
@@ -57,12 +57,12 @@ export function useBrowserPush(userId: string) {
 
   useEffect(() => {
     void refreshDiag()
-    // On a first visit the worker is still being installed.
+    // On the first visit, the service worker is still being installed.
     if (isPushSupported()) void navigator.serviceWorker.ready.then(refreshDiag)
   }, [refreshDiag])
 
-  // A browser that has the permission but lost its subscription gets a new one without being asked, once per
-  // visit, unless its member has switched push off here.
+  // If the browser has the permission but lost its subscription, subscribes it again without asking. Does so
+  // once per visit, unless the member has switched push off in this browser.
   const { mutate: enable } = enabling
   const hasLostSubscription =
     diagnostics?.permission === 'granted' &&

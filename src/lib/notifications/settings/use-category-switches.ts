@@ -11,7 +11,10 @@ type LastSave = { status: 'idle' | 'success' | 'error'; error?: string }
 
 export type CategorySwitches = ReturnType<typeof useCategorySwitches>
 
-/** The category switches. Each shows its newest change until it is saved or refused, else the saved value. */
+/**
+ * The category switches. Each shows its latest change while that is being saved, and the saved value
+ * otherwise.
+ */
 export function useCategorySwitches(userId: string) {
   const queryClient = useQueryClient()
   const query = notificationPrefsQuery(userId)

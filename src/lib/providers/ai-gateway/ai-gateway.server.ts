@@ -20,14 +20,17 @@ export type GatewayQuestion = {
 /** `raw` is the object in the model's reply, empty if there is none. Its fields are not validated. */
 export type GatewayResponse = { ok: true; raw: JsonRecord } | { ok: false; status: number; text: string }
 
-/** Throws unless both are set. The key alone does not mean that there is a gateway: mail uses it, too. */
+/** Throws unless the URL and the key are set. The key alone isn't enough, since it is also used for mail. */
 export function readGatewaySettings() {
   const { AI_GATEWAY_URL, BRENVIK_API_KEY } = process.env
   if (!AI_GATEWAY_URL || !BRENVIK_API_KEY) throw new Error('AI gateway is not configured.')
   return { url: AI_GATEWAY_URL.replace(/\/+$/, ''), key: BRENVIK_API_KEY }
 }
 
-/** Asks the model for one JSON object. Throws if the gateway is not configured or fails to return JSON. */
+/**
+ * Asks the model for one JSON object. Returns HTTP errors, but throws if the gateway isn't configured, can't
+ * be reached or doesn't send JSON.
+ */
 export async function askGateway({
   system,
   parts,
@@ -57,7 +60,7 @@ export async function askGateway({
   return { ok: true, raw: typeof content === 'string' ? readReply(content, onUnreadable) : {} }
 }
 
-/** Finds the JSON in a reply: models wrap it in code fences and prose, whatever their instructions. */
+/** Finds the JSON in a reply, since models wrap it in code fences and prose despite their instructions. */
 function readReply(reply: string, onUnreadable: GatewayQuestion['onUnreadable']): JsonRecord {
   try {
     return asRecord(JSON.parse(reply))

@@ -1,13 +1,13 @@
 import { isRecord } from '@/lib/base/own-keys'
 
-/** One printing as the card API sends it. Any field may be missing, of another type, or the word NULL. */
+/** One printing as the card API sends it. Any field may be missing, of another type, or the string "NULL". */
 export type CardApiRecord = Record<string, unknown>
 
 export function cardApiBase(): string {
   return (process.env.DOZAD_BASE || 'https://optcgapi.com').replace(/\/+$/, '')
 }
 
-/** Returns the first value that is a text, trimmed. Empty texts and "NULL" don't count. */
+/** Returns the first string among the values, trimmed. Empty strings and "NULL" don't count. */
 export function pickText(...values: unknown[]): string | null {
   const texts = values.map((value) => (typeof value === 'string' ? value.trim() : ''))
   return texts.find((text) => text !== '' && text.toUpperCase() !== 'NULL') ?? null

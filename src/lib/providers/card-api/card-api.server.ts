@@ -4,10 +4,10 @@ import { type CardApiRecord, cardApiBase } from './card-api-values.server'
 
 /** Short, since a deck's cards are looked up one by one, and an unresponsive API delays each of them. */
 const TIMEOUT = 4000
-/** A whole list is several megabytes. */
+/** Long, since a whole list is several megabytes. */
 const LIST_TIMEOUT = 60_000
 
-/** The API responded with an error other than "not found". */
+/** Thrown if the API responds with an error other than "not found". */
 export class CardApiError extends Error {
   readonly status: number
 

@@ -1,6 +1,7 @@
 import { asRecord, type JsonRecord, pickNum, pickText, textFields } from '../lenient-readers'
 
-// The first of a field's names that has a value wins: an empty text, 0 and false are values.
+// The provider has several names for some fields. The first one with a value wins, even if it is "", 0 or
+// false.
 
 export const cardKeyOf = (card: JsonRecord) => pickText(card.tcgPlayerId, card.id, card.card_id) ?? ''
 

@@ -14,8 +14,8 @@ const KEYS = {
 }
 
 /**
- * Upserts the rows in one statement and returns their number. The database refuses duplicate keys, so only
- * the last row of each is sent.
+ * Upserts the rows in one statement and returns their number. The database rejects duplicate keys, so only
+ * the last row with each key is sent.
  */
 async function upsert<Table extends keyof typeof KEYS>(
   table: Table,
@@ -44,14 +44,17 @@ export async function upsertPptSets(sets: JsonRecord[], { keepsStored = false } 
   return upsert('pokemon_ppt_sets', stamped(await keepKnown(rows, table)), keepsStored)
 }
 
-/** Keeps stored values that are missing here: a set's list says less about a card than its own page. */
+/**
+ * Upserts cards, but keeps stored values that are missing here: a set's list has fewer details than a single
+ * card's response.
+ */
 export async function upsertPptCards(cards: JsonRecord[], context: SetContext = {}) {
   const rows = cards.map((card) => toCardRow(card, context)).filter((row) => row.provider_card_id)
   const table = { client: supabaseAdmin, table: 'pokemon_ppt_cards', key: 'provider_card_id' } as const
   return upsert('pokemon_ppt_cards', stamped(await keepKnown(rows, table)))
 }
 
-/** A price without an amount leaves the stored one as it was. */
+/** Upserts a card's prices. A price without an amount never replaces a stored one. */
 export async function upsertPptPrices(cardId: string, prices: JsonRecord[]) {
   const rows = stamped(prices.map((price) => toPriceRow(cardId, price)))
   const isBare = ({ low_price, market_price }: (typeof rows)[number]) => (low_price ?? market_price) === null

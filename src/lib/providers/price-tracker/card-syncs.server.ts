@@ -91,7 +91,10 @@ export const syncPriceHistory = (input: CardInput & { days: number }) =>
     }
   })
 
-/** Tries both keys by which the provider may know the card. Returns the last response, if there was one. */
+/**
+ * Tries the two query parameters that may identify the card, until one finds it. Returns the last response,
+ * if there was one.
+ */
 async function askForHistory(cardId: string, days: number) {
   let answer: Json | undefined
   let requestUsedKey = 'tcgPlayerId'

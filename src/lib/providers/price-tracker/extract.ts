@@ -2,7 +2,8 @@ import type { Json } from '@/lib/backend/database-types'
 import { isRecord } from '@/lib/base/own-keys'
 import { asRecord, asRecords, type JsonRecord } from '../lenient-readers'
 
-// The provider's responses have several shapes. In both searches, the first rule that fits wins.
+// The provider's responses have several shapes. Both `findCards` and `extractPptHistoryRows` use the first
+// one that fits.
 
 type Place = [location: string, value: Json | undefined]
 type List = [location: string, items: Json[]]

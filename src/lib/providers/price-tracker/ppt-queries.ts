@@ -40,7 +40,7 @@ export function useRefresh() {
   }
 }
 
-/** Refetches the page's data however the action ends: a failure adds a job row, too. */
+/** Refetches the page's data even after a failed action, since that adds a job row, too. */
 export function usePptAction<Input, Answer>(action: ConsoleAction<Input, Answer>) {
   const refresh = useRefresh()
   return useConsoleAction({ ...action, run: (input: Input) => action.run(input).finally(refresh) })

@@ -29,7 +29,7 @@ export type SetCardsResult = SetRequest['resolved'] & {
   creditLimit?: boolean
 }
 
-/** Imports a set's cards with one request. Once its job row exists, an error is returned and not thrown. */
+/** Imports a set's cards with one request. Once the job row exists, errors are returned instead of thrown. */
 export async function syncCardsOfSet(input: SetCardsInput): Promise<SetCardsResult> {
   const dryRun = isDryRun(input.dryRun)
   const request = await resolveSet(input)
@@ -52,7 +52,9 @@ export async function syncCardsOfSet(input: SetCardsInput): Promise<SetCardsResu
   }
 }
 
-/** Finds the numeric id or name by which the provider knows a set. Without either, `setId` is used. */
+/**
+ * Finds the numeric id or the name that identifies a set in the provider's API. Without either, uses `setId`.
+ */
 async function resolveSet({ setId, offset, fetchAllInSet, limit: askedLimit }: SetCardsInput) {
   const { data: set, error } = await supabaseAdmin
     .from('pokemon_ppt_sets')

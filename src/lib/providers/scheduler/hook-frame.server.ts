@@ -1,7 +1,7 @@
 import { failureMessage } from '@/lib/base/message-of'
 import { isSchedulerCall } from './scheduler-secret.server'
 
-/** The responses for each kind of job. A tick that was skipped has not failed. */
+/** How to respond for each kind of job. A skipped tick doesn't count as failed. */
 const KINDS = {
   tick: {
     answer: (result: object) => Response.json(result),
@@ -19,7 +19,7 @@ const KINDS = {
 
 export const refuseMethod = () => new Response(null, { status: 405, headers: { allow: 'POST' } })
 
-/** Returns a hook's handlers. The job gets no request, so it runs on even if the client disconnects. */
+/** Returns a hook's handlers. The job doesn't get the request, so it continues if the client disconnects. */
 export function schedulerHook(name: string, kind: keyof typeof KINDS, job: () => Promise<object>) {
   const { answer, failure } = KINDS[kind]
   return {

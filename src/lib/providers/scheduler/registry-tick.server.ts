@@ -15,7 +15,7 @@ export type RegistrySyncTickResult =
 /** Syncs every active One Piece set, then checks the collectors' alerts against the new prices. */
 export const runAutoSyncTick = () => runRegistryTick(ONE_PIECE_SHOP, syncOnePiece, evaluateAlerts)
 
-/** Syncs the Gundam sets whose turn it is, under the same lock as the admins' "Sync All". */
+/** Syncs the Gundam sets that have waited longest, under the same lock as the admins' "Sync All". */
 export const runGundamAutoSyncTick = () => runRegistryTick(GUNDAM_SHOP, syncGundam)
 
 async function runRegistryTick(

@@ -1,6 +1,8 @@
 import { isSameSecret } from '@/lib/base/same-secret.server'
 
-/** Whether a call comes from our scheduler. Without a configured secret nobody may start a job. */
+/**
+ * Returns whether a request comes from our scheduler. Without a configured secret, every request is rejected.
+ */
 export function isSchedulerCall({ headers }: Request): boolean {
   return isSameSecret(headers.get('apikey') || headers.get('x-apikey'), process.env.SYNC_HOOK_SECRET)
 }

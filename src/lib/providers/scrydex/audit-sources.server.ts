@@ -32,14 +32,14 @@ export function variantsOf(variants: unknown) {
 }
 
 /**
- * Whether the price is for an ungraded copy that is neither perfect, signed nor misprinted. Accepts both
- * provider entries and stored rows.
+ * Returns whether the price is for an ungraded copy that is neither perfect, signed nor misprinted. Accepts
+ * both provider entries and stored rows.
  */
 export const isPlainRawPrice = (price: JsonRecord) =>
   !(price.company || price.grade || price.is_perfect || price.is_signed || price.is_error) &&
   pickText(price.type, price.price_type)?.toLowerCase() === 'raw'
 
-/** Returns a key for a card's variant. Stored prices write its name in any letter case. */
+/** Returns a key for a card's variant. Ignores the letter case of its name, which varies in stored prices. */
 export const printOf = (cardId: string | null, variantName: string | null) =>
   `${cardId}|${variantName?.toLowerCase() ?? ''}`
 

@@ -8,7 +8,7 @@ import { upsertExpansions } from './store.server'
 
 const PAGE_SIZE = 100
 
-/** Imports all expansions of a game. An empty page may end the list: it costs a credit, too, and counts. */
+/** Imports all expansions of a game. `pages` includes an empty last page, which costs a credit, too. */
 export async function importExpansionPages(game: ScrydexGame) {
   let imported = 0
   let pages = 0
@@ -26,7 +26,7 @@ export async function importExpansionPages(game: ScrydexGame) {
 
 type StampedGame = ScrydexGame<Exclude<GameKey, 'pokemon'>>
 
-/** Imports the expansions of any game but Pokémon, whose dry run adds sample expansions. */
+/** Imports a game's expansions. Pokémon has its own function, whose dry run adds sample expansions. */
 export function syncExpansions(game: StampedGame, input: { dryRun: boolean }) {
   const dryRun = isDryRun(input.dryRun)
   return runJob(game, { jobType: 'expansions', dryRun }, async () => {

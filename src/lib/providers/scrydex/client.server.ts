@@ -4,7 +4,10 @@ import { asRecord, asRecords, type JsonRecord, pickText } from '../lenient-reade
 import { readJson, requestProvider } from '../request-provider.server'
 import type { PageKind, Query, ScrydexGame } from './game'
 
-/** Returns the current settings. Admins see them, so they contain only whether the credentials are set. */
+/**
+ * Returns the current settings. Admins see them, so they don't contain the credentials, only whether these
+ * are set.
+ */
 export function getScrydexConfig() {
   const hasApiKey = Boolean(process.env.SCRYDEX_API_KEY)
   const hasTeamId = Boolean(process.env.SCRYDEX_TEAM_ID)
@@ -56,7 +59,10 @@ export async function scrydexFetchRaw(
 
 export type ScrydexResponse = { body: JsonRecord; items: JsonRecord[]; requestUrl: string; status: number }
 
-/** Sends an import's GET request. Throws on an unreadable body, which would pass for an empty last page. */
+/**
+ * Sends a GET request for an import. Throws on HTTP errors, and if the body is unreadable, since that would
+ * look like an empty last page.
+ */
 export async function scrydexFetch(game: ScrydexGame, path: string, query?: Query): Promise<ScrydexResponse> {
   const { ok, status, text, json, url } = await scrydexFetchRaw(game, path, query)
   if (!ok) throw new Error(`Scrydex ${status}: ${text.slice(0, 300)}`)

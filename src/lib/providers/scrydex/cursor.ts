@@ -65,10 +65,12 @@ export const answeredPageSize = (answer: JsonRecord, askedSize: number) =>
   Math.max(1, pickNum(answer.page_size, answer.pageSize) ?? askedSize)
 
 /**
- * Returns where a page is in its set. It is the last one if it reaches the total in the response, or, without
- * a total, if it is short. `cardCount`, from the catalogue, keeps a wrong total from ending a set after a
- * full or an empty page. `lacking` counts the cards that are missing from this page, `unread` also those of
- * later pages.
+ * Returns how far a page gets in its set. `lacking` counts the cards that are missing from this page,
+ * `unread` also those on later pages.
+ *
+ * `done` marks the last page, which reaches the total in the response. Since that total may be wrong, a full
+ * or an empty page must also reach `cardCount`, from the catalogue. Without a total in the response, only a
+ * short page that reaches `cardCount` is the last.
  */
 export function resolveSourcePageState(
   answer: JsonRecord,

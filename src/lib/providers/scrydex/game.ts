@@ -13,15 +13,15 @@ export type PriceOwner = { cardId: string; expansionId?: string | null; holvaneC
 /** What the imports need to know about a game. The four descriptions are in the `…scrydex.server` modules. */
 export type ScrydexGame<Key extends GameKey = GameKey> = {
   key: Key
-  /** Such as "/lorcana/v1". */
+  /** The start of the game's API paths, such as "/lorcana/v1". */
   apiPrefix: string
   rewritePath?: (path: string) => string
-  /** The connection test goes on to the next query only after a 400. */
+  /** The connection test. It only tries the next query after a 400. */
   ping: { path: string; queries: Query[]; notConfigured: string }
   /** Whether pages are requested by the expansion's own path or by a search of all cards. */
   pageAskedBy: Record<PageKind, 'path' | 'search'>
   cataloguePages: number
-  /** Whether a failed page leaves its message in the expansion's row. */
+  /** Whether the error of a failed page is saved in the expansion's row. */
   hasFailureStamp: boolean
   /** The field of a flattened price entry that contains the variant's name. */
   variantField: 'variant' | 'variant_name'
@@ -37,7 +37,7 @@ export type ScrydexGame<Key extends GameKey = GameKey> = {
   toPriceRow: (entry: JsonRecord, owner: PriceOwner) => TablesInsert<`${Key}_scrydex_prices`>
 }
 
-/** Describes the connection test of three games: one short page of expansions. */
+/** Returns the connection test that three games share: a page with a single expansion. */
 export const pingByExpansions = (apiPrefix: string): ScrydexGame['ping'] => ({
   path: `${apiPrefix}/expansions`,
   queries: [{ page_size: 1 }],

@@ -8,7 +8,9 @@ import type { PageKind, ScrydexGame } from './game'
 export type JobTarget = { jobType: string; expansionId?: string; scrydexCardId?: string; dryRun: boolean }
 export type JobPatch = TablesUpdate<'pokemon_scrydex_sync_jobs'>
 
-/** The four job tables are alike, but for `history_imported`, which only Pokémon has. */
+/**
+ * Returns a game's job table. The four tables are alike, except that only Pokémon's has `history_imported`.
+ */
 export const jobsOf = ({ key }: ScrydexGame) =>
   supabaseAdmin.from(`${key}_scrydex_sync_jobs` as 'pokemon_scrydex_sync_jobs')
 
@@ -28,7 +30,7 @@ export async function startJob(game: ScrydexGame, target: JobTarget): Promise<st
   return data.id
 }
 
-/** If a row cannot be closed, it stays "running", and no later run resumes from it. */
+/** Closes a job's row. If that fails, the row stays "running", and no later run resumes from it. */
 export const finishJob = (game: ScrydexGame, id: string, patch: JobPatch, ...ending: JobEnding) =>
   closeJob(`${game.key}_scrydex_sync_jobs`, id, patch, ...ending)
 
@@ -44,14 +46,19 @@ export async function recordExpansionSyncFailure(game: ScrydexGame, expansionId:
 /** The columns for a run's job row, and the result for its caller. */
 export type JobOutcome<Result> = { job: JobPatch; result: Result }
 
-/** Returns the job row of a run that refused a page: it has failed, but its caller gets a result. */
+/**
+ * Returns the job row of a run that rejected a page. The job has failed, but its caller gets a result instead
+ * of an error.
+ */
 export const abortedJob = (warning: string, patch: JobPatch): JobPatch => ({
   ...patch,
   status: 'error',
   error_message: warning,
 })
 
-/** Runs `work` with its own job row. An error is saved there, with a summary if wanted, and rethrown. */
+/**
+ * Runs `work` with its own job row. Errors are saved there, with `describeFailure`'s summary, and rethrown.
+ */
 export async function runJob<Outcome extends JobOutcome<unknown>>(
   game: ScrydexGame,
   target: JobTarget,
@@ -65,7 +72,9 @@ export async function runJob<Outcome extends JobOutcome<unknown>>(
   })
 }
 
-/** Finds where the last real run stopped. Price batches are ignored, too, since they record no page. */
+/**
+ * Finds where the last successful import stopped. Ignores dry runs, and price batches, which record no page.
+ */
 export async function findCursor(
   game: ScrydexGame,
   kind: PageKind,

@@ -4,19 +4,21 @@ import { resolveSourcePageState } from './cursor'
 import type { ScrydexGame } from './game'
 import { jobsOf } from './jobs.server'
 
-/** How many runs in a row fail because the provider leaves out cards, before one goes on without them. */
+/**
+ * How many runs in a row fail because the provider omits cards, before the next one continues without them.
+ */
 const MOST_STOPS = 2
 
-/** Starts the message of every job that lacks cards. */
+/** Returns the start of every message about missing cards, which `MISSING` recognises. */
 const describeMissing = (missing: number, expected: number) => `${missing} of ${expected} cards missing`
 const MISSING = /^\d+ of \d+ cards missing/
 
 type Target = { jobType: string; expansionId: string }
 
 /**
- * Returns where a page is in its set. If it is empty or short before the set's end, this throws, so that the
- * next run requests it again. If that has not helped, the page is accepted with a `warning`. `missing` counts
- * the cards that the import has skipped so far, and the last page warns of them.
+ * Returns how far a page gets in its set. If cards are missing from the page, this throws, so that the next
+ * run requests it again. If that hasn't helped, the page is accepted with a `warning`. `missing` counts the
+ * cards that the import has skipped so far. On the last page, `warning` mentions them.
  */
 export async function requireWholePage(
   game: ScrydexGame,
@@ -35,7 +37,10 @@ export async function requireWholePage(
   return { ...source, missing: missing + source.lacking, warning }
 }
 
-/** The same for a run that reads a whole set. */
+/**
+ * Throws if a run over a whole set received too few cards, so that the next run requests them again. If that
+ * hasn't helped, returns a warning instead.
+ */
 export async function requireWholeSet(
   game: ScrydexGame,
   target: Target,
@@ -56,8 +61,8 @@ async function stopForMissing(game: ScrydexGame, target: Target, missing: string
 }
 
 /**
- * Whether an import has already gone on without these cards. Some sets never reach their total, and each
- * round of the price passes would stop at their end again.
+ * Returns whether an import has already continued without these cards. Some sets never reach their total, and
+ * would otherwise stop every round of price imports.
  */
 async function wasPassedOver(game: ScrydexGame, target: Target, missing: string) {
   const { data: jobs } = await finishedJobs(game, target)

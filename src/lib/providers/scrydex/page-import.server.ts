@@ -9,15 +9,16 @@ import { findMissingCards, requireWholePage } from './missing-cards.server'
 import { cardsOfExpansion, idsOf } from './rows'
 import { findStoredIds, upsertCards, upsertPricesOfCards } from './store.server'
 
-/** A game that is imported one page per call, each resuming where the last one stopped. */
+/** A game that is imported one page per call. Each call resumes where the last one stopped. */
 export type PagedGame = ScrydexGame<'lorcana' | 'op_en'> & {
   /** What marks the last page of cards: reaching the provider's total, if any, or only a short page. */
   cardsEndBy: 'total' | 'short page'
   /** What happens to a page that contains only cards of other expansions. */
   foreignPage: 'passed over' | 'aborted'
   /**
-   * If set, a finished import is refused: of prices always, since some cards have none, of cards once all are
-   * stored.
+   * If set, a finished import only runs again with `restart` or an explicit `page`. Price imports are
+   * finished after the last page, since some cards have no price. Card imports are only finished once all
+   * cards are stored.
    */
   hasAllCards?: (expansionId: string) => Promise<boolean>
 }
@@ -45,7 +46,9 @@ const NO_PRICES = { rawInserted: 0, gradedInserted: 0, cardsWithPrices: 0, price
 export type CardPageResult = PageResult<typeof NO_CARDS>
 export type PricePageResult = PageResult<typeof NO_PRICES>
 
-/** Stored cards are rewritten like new ones; `inserted` and `skippedExisting` only count them separately. */
+/**
+ * Imports one page of cards. Stored cards are updated, too: `skippedExisting` only counts them separately.
+ */
 export function syncCardPage(game: PagedGame, input: PageInput): Promise<CardPageResult> {
   const sync = () =>
     syncPage(game, 'cards', input, NO_CARDS, async (cards) => {
@@ -141,7 +144,8 @@ async function syncPage<Counts extends Record<string, number>>(
       source_page_size: source.actualPageSize,
       source_total_count: source.totalCount,
       missing_cards: source.missing,
-      // Coverage relies on this. Prices are done even with missing cards, or each run would waste a credit.
+      // The coverage relies on this. Prices are done even if cards are missing, or each further run would
+      // waste a credit.
       done: done && (kind === 'prices' || source.missing === 0),
       returnedCount,
       requestUrl,

@@ -14,7 +14,10 @@ export const readCounts = (row: CoverageCounts) => ({
   priced: row.cards_with_prices ?? 0,
 })
 
-/** Finished price pages count for more than the number of prices: some cards have none at the source. */
+/**
+ * Once all pages of cards and prices are imported, a set is "ready" even if some cards have no price, since
+ * the source has none for them.
+ */
 export function lorcanaStatus(row: Progress): PagedStatus {
   const { expected, synced, priced } = readCounts(row)
   if (synced === 0) return 'not_started'
@@ -24,7 +27,10 @@ export function lorcanaStatus(row: Progress): PagedStatus {
   return priced < synced ? 'prices_partial' : 'ready'
 }
 
-/** Like Lorcana's, but until all price pages are done, "ready" also takes a known total that is reached. */
+/**
+ * Like `lorcanaStatus`, but until all price pages are imported, "ready" also requires that the expected
+ * number of cards is known and reached.
+ */
 export function opEnStatus(row: Progress): PagedStatus {
   const status = lorcanaStatus(row)
   if (status !== 'ready' || row.prices_pages_done) return status

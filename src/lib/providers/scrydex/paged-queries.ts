@@ -26,7 +26,7 @@ type PagedFunctions = {
   syncPrices: typeof opEn.syncOpEnExpansionPrices
 }
 
-/** The queries and actions of a console that imports one page per click. */
+/** Returns the queries and actions of a console that imports one page per click. */
 function describeRequests(game: 'lorcana' | 'op-en', call: PagedFunctions) {
   const refreshes = ['status', 'expansions', 'coverage', 'jobs', 'variant-audit'].map((read) => [
     `${game}-${read}`,

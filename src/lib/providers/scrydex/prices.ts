@@ -1,7 +1,10 @@
 import { asRecord, asRecords, type JsonRecord, pickNum, pickText } from '../lenient-readers'
 import type { PriceOwner, ScrydexGame } from './game'
 
-/** Every price entry of a card, each with the name of its variant, in the variants' order. */
+/**
+ * Returns the prices of a card's variants, each with the name of its variant. For games with `hasCardPrices`,
+ * the card's own prices follow.
+ */
 export function flattenCardPrices(
   game: Pick<ScrydexGame, 'variantField' | 'hasCardPrices'>,
   card: JsonRecord,
@@ -18,7 +21,7 @@ export function flattenCardPrices(
 export const isGradedPrice = (price: JsonRecord) =>
   Boolean(price.company || price.grade) || pickText(price.type, price.price_type)?.toLowerCase() === 'graded'
 
-/** Returns a text that identifies a row by these columns of its table's unique key. */
+/** Returns a string that identifies a row by these columns of its table's unique key. */
 export const keyOf = (row: object, columns: string[]) =>
   JSON.stringify(columns.map((column) => (row as JsonRecord)[column]))
 
@@ -44,7 +47,10 @@ export const scorePrice = (entry: JsonRecord) =>
   (pickNum(entry.market, entry.market_price) === null ? 0 : 2) +
   (pickNum(entry.low, entry.low_price) === null ? 0 : 1)
 
-/** The columns that every game's price rows have. Texts in the unique key are empty instead of null. */
+/**
+ * Returns the columns that the price tables of all games share. Missing strings in the unique key are ""
+ * instead of null.
+ */
 export const priceColumns = (entry: JsonRecord, { cardId }: PriceOwner) => ({
   scrydex_card_id: cardId,
   condition: pickText(entry.condition) ?? '',
@@ -71,7 +77,7 @@ export const UNGRADED_PRICE_KEY = [
 ]
 export const GRADED_PRICE_KEY = [...UNGRADED_PRICE_KEY, 'company', 'grade']
 
-/** A price row of Riftbound; Lorcana and One Piece add the grade. */
+/** Returns a price row for Riftbound. Lorcana and One Piece add the grade. */
 export function toDollarPriceRow(entry: JsonRecord, owner: PriceOwner) {
   const [day, week] = [trendOf(entry, 1), trendOf(entry, 7)]
   return {

@@ -1,6 +1,6 @@
 import { asRecord, type JsonRecord, jsonFields, pickNum, pickText, textFields } from '../lenient-readers'
 
-/** The expansion that a card says it belongs to. */
+/** Returns the id of the expansion that a card belongs to, according to the provider. */
 export const expansionIdOf = (card: JsonRecord) => pickText(asRecord(card.expansion).id, card.expansion_id)
 
 export const cardsOfExpansion = (cards: JsonRecord[], expansionId: string) =>
@@ -12,7 +12,7 @@ export const idsOf = (cards: JsonRecord[]) => cards.flatMap((card) => pickText(c
 export const expansionFact = (card: JsonRecord, name: 'id' | 'name' | 'code' | 'series') =>
   pickText(card[`expansion_${name}`], asRecord(card.expansion)[name])
 
-/** The columns that every game's card rows have. */
+/** Returns the columns that the card tables of all games share. */
 export const cardColumns = (card: JsonRecord) => ({
   ...textFields(card, 'name', 'number', 'rarity', 'language', 'language_code'),
   ...jsonFields(card, 'rules', 'images', 'variants'),
@@ -23,7 +23,7 @@ export const cardColumns = (card: JsonRecord) => ({
   raw_payload: card,
 })
 
-/** The expansion columns of the games with `hasFailureStamp`. */
+/** Returns the expansion columns for games with `hasFailureStamp`. */
 export const expansionColumns = (item: JsonRecord, now: string) => ({
   ...textFields(item, 'name', 'code', 'type', 'logo', 'language', 'language_code'),
   release_date: pickText(item.release_date)?.replaceAll('/', '-') || null,

@@ -8,12 +8,18 @@ import type { PriceOwner, ScrydexGame } from './game'
 import { flattenCardPrices, isGradedPrice, mergeByKey, scorePrice } from './prices'
 import { expansionIdOf } from './rows'
 
-// These functions write a page at a time, never card by card, and none deletes a row.
+// These functions write many records at a time, never card by card, and none deletes a row.
 
-/** The site's queries wait while the local backend writes, so a page of 250 cards takes several writes. */
+/**
+ * The maximum number of prices per write. The site's queries wait while the local backend writes, so large
+ * pages are split.
+ */
 const PRICES_PER_WRITE = 1000
 
-/** Returns how many were written. Columns that the rows lack, such as the lanes', stay as they are. */
+/**
+ * Upserts expansions and returns how many were written. Columns that aren't imported, such as the sync lane,
+ * stay unchanged.
+ */
 export async function upsertExpansions(game: ScrydexGame, items: JsonRecord[], { keepsStored = false } = {}) {
   const now = new Date().toISOString()
   const rows = lastOfEach(items, (item) => pickText(item.id, item.expansion_id, item.code)).map(
@@ -36,7 +42,7 @@ export async function upsertExpansions(game: ScrydexGame, items: JsonRecord[], {
   return data.length
 }
 
-/** Returns how many were written. `moreColumns` adds what cannot be read from the card alone. */
+/** Upserts cards and returns how many. `moreColumns` adds columns that can't be read from the card alone. */
 export async function upsertCards(
   game: ScrydexGame,
   cards: JsonRecord[],
@@ -99,7 +105,6 @@ export function upsertPricesOfCards(game: ScrydexGame, cards: JsonRecord[]) {
   )
 }
 
-/** Returns which of the ids are stored. */
 export async function findStoredIds(game: ScrydexGame, ids: string[]) {
   const rows = await readAllByIds(ids, (some) =>
     cardsOf(game).select('scrydex_id').in('scrydex_id', some).order('scrydex_id'),
@@ -107,11 +112,13 @@ export async function findStoredIds(game: ScrydexGame, ids: string[]) {
   return new Set(rows.map((row) => row.scrydex_id))
 }
 
-/** Typed as one of the four card tables: only the columns that they share are used here. */
+/** Typed as one of the four card tables: the code here only names columns that they share. */
 const cardsOf = ({ key }: ScrydexGame) =>
   supabaseAdmin.from(`${key}_scrydex_cards` as 'lorcana_scrydex_cards')
 
-/** Drops records without an id, and all but the last of each id: an upsert must not contain one twice. */
+/**
+ * Keeps the last record with each id, since an upsert must not contain one twice. Drops those without an id.
+ */
 function lastOfEach(records: JsonRecord[], idOf: (record: JsonRecord) => string | null) {
   const byId = new Map<string, JsonRecord>()
   for (const record of records) {

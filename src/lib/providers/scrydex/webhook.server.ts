@@ -41,7 +41,9 @@ function parsePayload(text: string): JsonRecord | null {
   }
 }
 
-/** A list wins over a single id, even if it is empty. */
+/**
+ * Returns the expansions that an event names. A list takes precedence over a single id, even if it is empty.
+ */
 function findExpansionIds(payload: JsonRecord): string[] {
   const data = asRecord(payload.data)
   const list = [data.expansion_ids, payload.expansion_ids].find((value) => Array.isArray(value))

@@ -8,7 +8,10 @@ import { isPassRunning } from './pass-rules'
 
 export type SyncState = 'enabled' | 'paused' | 'running' | 'error' | 'off'
 
-/** Returns the state in a card's pill. Each card passes only the facts that its pill depends on. */
+/**
+ * Returns the state that a sync's status pill shows. Callers pass only the details that the pill should
+ * depend on.
+ */
 export function stateOf(facts: {
   paused?: boolean
   running: boolean

@@ -8,27 +8,28 @@ import { type PassColumns, type SetCursor, toStored } from './pass-columns'
 import { type Candidate, identityOf, type PageFacts } from './pass-results'
 import { choosePage, moveCursor, turnPage } from './pass-rules'
 
-/** All that differs between the three price passes. */
+/** What differs between the three price passes. */
 export type PricePass = {
   name: 'priority' | 'older' | 'riftbound'
   game: ScrydexGame
   columns: PassColumns
   /** Included in every record that the pass saves. */
   label: { lane?: string }
-  /** Which cards of an overlong page to use: as many as requested, or as the card budget allows. */
+  /**
+   * How many cards of an overlong page to use: as many as requested, or as many as the card budget allows.
+   */
   cardsKept: 'asked' | 'budget'
   writePrices: (cards: JsonRecord[], expansionId: string) => Promise<{ pricesImported: number }>
 }
 
 type PageOptions = {
   cardsLeft: number
-  /** The type of the job that this page belongs to. */
   jobType?: string
-  /** Called before the prices are saved: the credit is spent even if that fails. */
+  /** Called before the prices are saved, since the credit is spent even if saving fails. */
   onAnswer?: (cardsKept: number) => void
 }
 
-/** Stores the prices of a set's next page and moves its cursor on. After a failure, the cursor stays. */
+/** Saves the prices on a set's next page and advances its cursor. After a failure, the cursor stays. */
 export async function refreshNextPage(
   pass: PricePass,
   set: Candidate,
@@ -46,7 +47,7 @@ export async function refreshNextPage(
   const answeredTotal = pickNum(body.total_count ?? body.totalCount ?? body.total) ?? 0
   let total = answeredTotal > 0 ? answeredTotal : set.auto_price_total_count || null
   let warning: string | null = null
-  // Only an empty page is checked: one that is short is read again in smaller pages.
+  // Only empty pages are checked: after a short one, the missing cards are requested again in smaller pages.
   if (returned.length === 0) {
     const request = { expansionId, page, pageSize: asked }
     const answer = { body: { total_count: total }, returned: 0 }
@@ -77,7 +78,7 @@ export async function writeCursor(
   if (error) console.error(`[sync-automation] the cursor of ${expansionId} was not moved: ${error.message}`)
 }
 
-/** The job row of a refreshed page. */
+/** Returns the columns for a refreshed page's job row. */
 export function describePageJob(set: Candidate, page: PageFacts, summary: JsonRecord): JobPatch {
   const { expansion_id, name, ...identity } = identityOf(set)
   return {

@@ -56,7 +56,7 @@ export const RIFTBOUND_COLUMNS: PassColumns = {
 export const settingsIn = (row: Record<string, unknown>, { nameOf }: PassColumns) =>
   Object.fromEntries(SETTINGS.map((column) => [column, row[nameOf(column)]])) as PassSettings
 
-/** The part of a `select` that reads a pass's cursor under the common names. */
+/** Returns the part of a `select` that reads a pass's cursor under the common names. */
 export const selectCursor = ({ nameOf }: PassColumns) =>
   CURSOR.map((column) => `${column}:${nameOf(column)}`).join()
 

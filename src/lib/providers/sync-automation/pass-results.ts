@@ -1,7 +1,10 @@
 import type { SetCursor } from './pass-columns'
 import { describeCursor, type SkipReason, type turnPage } from './pass-rules'
 
-/** Pokémon sets have a language, Riftbound sets a code. The reason is the lane, or "pinned" or "latest". */
+/**
+ * Pokémon sets have a language, Riftbound sets have a code. `reason` says why a set was chosen: its lane,
+ * "pinned", "latest" or "manual".
+ */
 type SetIdentity = {
   expansion_id: string
   name: string | null
@@ -16,7 +19,7 @@ export type PageFacts = ReturnType<typeof turnPage> & {
   cards_processed: number
   prices_updated: number
   requests: number
-  /** Says how many cards the provider has left out for good, if any. */
+  /** Says how many cards the provider has permanently left out, if any. */
   warning: string | null
 }
 
@@ -49,7 +52,7 @@ export function identityOf({ expansion_id, name, language_code, code, reason }: 
 
 export type PlannedSet = SetIdentity & ReturnType<typeof describeCursor>
 
-/** What a pass over these sets would cost: one request, and so one credit, for each. */
+/** Estimates a pass over these sets. Each set takes one request, which costs one credit. */
 export function planSets(candidates: Candidate[]) {
   return {
     selectedSets: candidates.map((set): PlannedSet => ({ ...identityOf(set), ...describeCursor(set) })),

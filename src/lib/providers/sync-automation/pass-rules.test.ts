@@ -21,7 +21,7 @@ test.each<[Partial<PassSettings>, scheduled: string | null, forced: string | nul
   expect(reasons).toEqual([scheduled, forced])
 })
 
-/** Reads a set page by page with these card budgets, from a provider that returns at most `most` a page. */
+/** Reads a set page by page with these card budgets. The provider returns at most `most` cards per page. */
 function readSet(total: number, most: number, budgets: number[], namesTotal = true) {
   let cursor = {} as SetCursor
   const read = new Set<number>()

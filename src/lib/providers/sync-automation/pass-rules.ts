@@ -27,7 +27,7 @@ export function findSkipReason(settings: PassSettings, now: number, force = fals
   return requestBudget(settings, now) > 0 ? null : 'daily_cap_reached'
 }
 
-/** Whether a pass holds the lock. An expired one was left by a pass that died. */
+/** Returns whether a pass is running. An expired lock was left by a pass that died. */
 export const isPassRunning = (settings: PassSettings, now: number) =>
   settings.auto_sync_in_progress && now - Date.parse(settings.auto_sync_started_at ?? '') < LOCK_LIFETIME
 
@@ -67,7 +67,7 @@ type FetchedPage = ReturnType<typeof choosePage> & { returned: number; total: nu
 
 /**
  * Returns the position after a page. If the total is known, a short page shows that the provider uses smaller
- * pages; if not, it is the last page.
+ * pages. Without a total, a short page is the last one.
  */
 export function turnPage({ page, asked, cardsRead, returned, total }: FetchedPage) {
   const expected = total ? Math.min(asked, total - (page - 1) * asked) : 0
@@ -85,7 +85,10 @@ export function turnPage({ page, asked, cardsRead, returned, total }: FetchedPag
   }
 }
 
-/** Returns the cursor after this page. A lower limit of the provider holds until the set starts over. */
+/**
+ * Returns the cursor after this page. If the provider's pages are smaller than requested, their size remains
+ * the limit until the set starts over.
+ */
 export function moveCursor(cursor: SetCursor, page: ReturnType<typeof turnPage>) {
   const { next_page, page_size_effective: pageSize } = page
   const limit = pageSize < page.page_size_requested ? pageSize : cursor.auto_price_page_limit

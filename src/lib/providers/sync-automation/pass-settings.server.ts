@@ -18,7 +18,7 @@ export type SettingsChange = {
   emergencyPaused?: boolean
 }
 
-/** Saves only the given settings. An interval restarts its wait now, even if it is unchanged. */
+/** Saves only the given settings. An interval reschedules the next pass from now, even if it is unchanged. */
 export async function saveSettings(pass: PricePass, change: SettingsChange, userId: string, more?: object) {
   const { interval } = change
   const values = {
@@ -34,8 +34,8 @@ export async function saveSettings(pass: PricePass, change: SettingsChange, user
 }
 
 /**
- * Returns the time of the lock, or null if another pass holds it or has finished since `settings` were read.
- * Condition and write are one statement, so only one of two concurrent callers gets it.
+ * Takes the lock and returns its time, or null if another pass holds it or has finished since `settings` were
+ * read. The check and the write are one statement, so only one of two concurrent callers gets the lock.
  */
 export async function takeLock(pass: PricePass, settings: PassSettings): Promise<string | null> {
   const { nameOf } = pass.columns
@@ -54,8 +54,8 @@ export async function takeLock(pass: PricePass, settings: PassSettings): Promise
 type PassEnd = { lock: string | null; requestsMade: number; values: Partial<PassSettings> }
 
 /**
- * Records a finished pass. The lock is released last, so that the next pass sees all the rest, and only if it
- * is still this pass's own.
+ * Records a finished pass. Releases the lock last, so that the next pass sees the other changes, and only if
+ * this pass still holds it.
  */
 export async function closePass(pass: PricePass, { lock, requestsMade, values }: PassEnd) {
   const count = { _pass: pass.name, _day: todayIso(), _requests: requestsMade }

@@ -36,7 +36,10 @@ export async function readPokemonStatus() {
 export const listAllExpansions = async () =>
   (await readAll(() => selectExpansions(LISTED))).slice(0, MOST_LISTED)
 
-/** Both lanes' cursors are kept: a set that returns to a lane continues where it was. */
+/**
+ * Moves a set to a lane. The cursors of both lanes are kept, so a set that returns continues where it
+ * stopped.
+ */
 export async function moveToLane(expansionId: string, lane: SetLane) {
   await supabaseAdmin
     .from('pokemon_scrydex_expansions')
@@ -52,7 +55,7 @@ async function readLane(lane: Lane) {
   return { settings, candidates: await pickLaneExpansions(lane, settings.max_requests_per_run) }
 }
 
-/** Estimates a pass over the due sets. It ignores the card budget and what may keep the pass from running. */
+/** Estimates a pass over the due sets. Ignores the card budget, and whether the pass may run at all. */
 export async function estimateLane(lane: Lane) {
   const { settings, candidates } = await readLane(lane)
   const due = candidates.filter((set) => isSetDue(set, settings.auto_sync_interval, Date.now()))

@@ -27,7 +27,7 @@ export async function loadSettings() {
   return data
 }
 
-/** Newest first, those without a date last. */
+/** Selects expansions, the newest first and those without a date last. */
 export const selectExpansions = <Columns extends string>(columns: Columns) =>
   supabaseAdmin
     .from('pokemon_scrydex_expansions')
@@ -35,11 +35,11 @@ export const selectExpansions = <Columns extends string>(columns: Columns) =>
     .order('release_date', { ascending: false, nullsFirst: false })
     .order('expansion_id')
 
-/** Expansions with this lane's cursor. */
+/** Selects expansions with this lane's cursor. */
 export const selectCandidates = (lane: Lane) =>
   selectExpansions(`expansion_id, name, language_code, release_date, ${selectCursor(laneCols(lane))}` as '*')
 
-/** The sets whose turn it is. A new lane begins with its newest. */
+/** Returns the sets that have waited longest. A new lane begins with its newest sets. */
 export async function pickLaneExpansions(lane: Lane, maxSets: number): Promise<Candidate[]> {
   const sets = await readAll(() => selectCandidates(lane).eq('sync_lane', lane))
   return inTurn(sets)

@@ -23,8 +23,8 @@ type PassRequest = {
 type Progress = PassRun & { cardsTouched: number; trigger: string }
 
 /**
- * Imports one page of prices for each due set, within the budgets. Once the pass has started, errors are part
- * of the result.
+ * Imports one page of prices for each due set, within the budgets. Once the pass has started, errors are
+ * returned as part of the result.
  */
 export async function runPricePass(pass: PricePass, request: PassRequest): Promise<AutoTickResult> {
   const { settingsRow, pickSets, force, notes } = request
@@ -33,7 +33,7 @@ export async function runPricePass(pass: PricePass, request: PassRequest): Promi
   const settings = settingsIn(settingsRow, pass.columns)
   const reason = findSkipReason(settings, start, force)
   if (reason) return { ran: false, reason }
-  // A forced pass also runs while another one holds the lock, and leaves it to that one.
+  // A forced pass runs even if another one holds the lock, and then leaves the lock alone.
   const lock = await takeLock(pass, settings)
   if (!lock && !force) return { ran: false, reason: 'already_running' }
 
@@ -48,7 +48,7 @@ export async function runPricePass(pass: PricePass, request: PassRequest): Promi
   }
   try {
     if (!getScrydexConfig().configured) throw new Error('Scrydex not configured')
-    // Each set takes one request, so limiting the sets keeps the request budget.
+    // Each set takes one request, so limiting the sets also limits the requests.
     for (const set of await pickSets(requestBudget(settings, start))) {
       const cardsLeft = settings.max_cards_per_run - progress.cardsTouched
       if (cardsLeft <= 0) break

@@ -37,7 +37,10 @@ const selectNewest = () =>
     .order('release_date', { ascending: false, nullsFirst: false })
     .order('expansion_id')
 
-/** Returns pinned sets, then others if wanted or none is pinned. In both, the longest unsynced come first. */
+/**
+ * Returns the pinned sets, then the others if `includeLatest` is set or none is pinned. In both groups, the
+ * sets that have waited longest come first.
+ */
 export async function pickRiftboundExpansions(
   maxSets: number,
   { includeLatest = false },
@@ -79,7 +82,7 @@ export async function pinExpansion(expansionId: string, pinned: boolean) {
   return { ok: true }
 }
 
-/** Estimates a pass with its whole request budget. It ignores what may keep the pass from running. */
+/** Estimates a pass that uses its whole request budget. Ignores whether the pass may run at all. */
 export async function estimateRiftboundPass() {
   const settings = await loadSettings()
   const maxRequestsPerRun = settings?.max_requests_per_run ?? 6

@@ -11,7 +11,7 @@ import type { ShopGame } from './games'
 /** Both tables have the columns of the automatic sync; only Gundam's has `max_sets_per_run`. */
 const settingsOf = (game: ShopGame) => supabaseAdmin.from(game.settingsTable as 'gundam_yuyutei_settings')
 
-/** A missing row reads as "off". Fails when the row cannot be read. */
+/** Reads a game's settings. A missing row means "off". Throws if the row can't be read. */
 export async function readAutoSyncSettings(game: ShopGame): Promise<AutoSyncSettingsView> {
   const { data: row } = await settingsOf(game).select('*').eq('id', true).maybeSingle().throwOnError()
   return {
@@ -35,7 +35,7 @@ export async function readGundamSetsPerRun(): Promise<number> {
   return row?.max_sets_per_run ?? DEFAULT_SETS_PER_RUN
 }
 
-/** Saves only the given settings. A new interval starts its wait now. */
+/** Saves only the given settings. A new interval reschedules the next run from now. */
 export async function updateAutoSyncSettings(
   game: ShopGame,
   { interval, maxSetsPerRun }: { interval?: AutoSyncInterval; maxSetsPerRun?: number },
@@ -54,12 +54,12 @@ export async function updateAutoSyncSettings(
   return { nextAutoSyncAt }
 }
 
-/** A run's lock. `startedAt` distinguishes it from that of a later run that has taken over. */
+/** A run's lock. `startedAt` distinguishes it from the lock of a later run that has taken over. */
 export type SyncLock = { game: ShopGame; startedAt: string }
 
 /**
- * Returns null if another run holds the lock, or has finished since the caller read `seen`. Condition and
- * write are one statement, so only one of two concurrent callers gets it.
+ * Takes the lock. Returns null if another run holds it, or has finished since the caller read `seen`. The
+ * check and the write are one statement, so only one of two concurrent callers gets the lock.
  */
 export async function acquireSyncLock(game: ShopGame, seen?: AutoSyncSettingsView): Promise<SyncLock | null> {
   const now = Date.now()
@@ -78,7 +78,10 @@ export async function acquireSyncLock(game: ShopGame, seen?: AutoSyncSettingsVie
   return count ? { game, startedAt } : null
 }
 
-/** Ends a run and schedules the next, unless another has taken the lock. If this fails, the lock expires. */
+/**
+ * Releases the lock and schedules the next run, unless another run has taken over the lock. If this fails,
+ * the lock expires.
+ */
 export async function releaseSyncLock(
   { game, startedAt }: SyncLock,
   interval: string | null,

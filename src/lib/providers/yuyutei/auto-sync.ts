@@ -9,7 +9,7 @@ export const INTERVAL_HOURS: ReadonlyMap<string, number> = new Map([
   ['24h', 24],
 ])
 
-/** A run that holds the lock this long is taken to have died. */
+/** How long a run can hold the lock. After that, it is assumed to have died. */
 export const LOCK_LIFETIME = 30 * MINUTE
 
 export const INTERRUPTED = 'Interrupted'
@@ -38,7 +38,7 @@ export function isSyncLocked({ inProgress, startedAt }: AutoSyncSettingsView, no
   return inProgress && startedAt !== null && now - Date.parse(startedAt) < LOCK_LIFETIME
 }
 
-/** Shows a run that died with its server as failed. */
+/** Marks a run that died with its server as failed. */
 export const withoutDeadRun = <Settings extends AutoSyncSettingsView>(settings: Settings): Settings =>
   settings.inProgress && !isSyncLocked(settings, Date.now())
     ? { ...settings, inProgress: false, status: 'partial', lastError: INTERRUPTED }

@@ -15,7 +15,10 @@ export const INTERVAL_LABELS: Record<string, string> = {
 
 export const GUNDAM_INTERVAL_LABELS: Record<string, string> = { ...INTERVAL_LABELS, off: 'Disabled' }
 
-/** The last run's outcome comes first: switched off after a successful run, the sync is still "Healthy". */
+/**
+ * The last run's outcome takes precedence, so a sync that was switched off after a success is still
+ * "Healthy".
+ */
 export function describeAutoSync({ status, interval }: AutoSyncSettingsView): string {
   if (status === 'success') return 'Healthy'
   if (status === 'partial') return 'Partial failure'

@@ -8,7 +8,7 @@ import {
 } from './page-grammar'
 import type { YuyuteiTile } from './page-parser'
 
-/** All that differs between the games whose prices come from the shop. */
+/** What differs between the games whose prices come from the shop. */
 export type ShopGame = {
   logPrefix: string
   pages: PageGrammar
@@ -17,10 +17,10 @@ export type ShopGame = {
   runsTable: 'op_yuyutei_sync_runs' | 'gundam_yuyutei_sync_jobs'
   settingsTable: 'op_yuyutei_settings' | 'gundam_yuyutei_settings'
   historyTable?: 'op_yuyutei_price_history'
-  /** Our own cards. Without a catalogue, no tile counts as unmatched. */
+  /** The table of our own cards. Without one, no tile counts as unmatched. */
   catalogueTable?: 'dozad_cards'
   codeColumn: 'card_id' | 'card_code'
-  /** The columns of a price row that are not alike in both games. */
+  /** Returns the columns of a price row that differ between the games. */
   ownColumns: (tile: YuyuteiTile) => {
     raw_payload: Json
     rarity_normalized?: string | null

@@ -51,7 +51,10 @@ async function readVariants(baseCode: string) {
     })
 }
 
-/** Replaces the tile's mapping in one write, so that it never has two, nor none in between. */
+/**
+ * Saves a tile's mapping. An upsert replaces the old mapping, so that the tile never has two mappings, or
+ * none.
+ */
 export async function saveMapping(priceRowId: string, cardCode: string, userId: string) {
   const target = cardCode.toUpperCase()
   const [{ data: tile }, { data: card }] = await Promise.all([

@@ -2,11 +2,14 @@ import { toHalfWidth } from '@/lib/yuyutei-shared'
 
 /** How the list pages of one game write their rarity headers and card codes. */
 export type PageGrammar = {
-  /** The forms of a header: how its opening tag starts, and everything from that tag's ">" on. */
+  /**
+   * The forms of a header. `opening` matches the start of its opening tag, `rest` everything from that tag's
+   * ">" on.
+   */
   headerForms: { opening: RegExp; rest: RegExp }[]
-  /** The section of a header's label; null for a label that is no rarity of the game. */
+  /** Returns the section for a header's label, or null if the label isn't a rarity of the game. */
   normalizeSection: (label: string) => string | null
-  /** The card code at the start of an alt text, with the white space around it. */
+  /** Matches the card code at the start of an alt text, with the white space around it. */
   leadingCode: RegExp
 }
 

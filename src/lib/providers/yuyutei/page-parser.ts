@@ -13,7 +13,7 @@ import {
 type RawTile = {
   cardCode: string
   raritySection: string
-  /** The label of its header, as written. */
+  /** The label of the tile's header, as written. */
   rarityRaw: string
   cardNameJp: string | null
   priceJpy: number | null
@@ -23,7 +23,7 @@ type RawTile = {
 }
 
 export type YuyuteiTile = RawTile & {
-  /** From 1, among the tiles of its section and code. */
+  /** The tile's position among those with the same section and code, starting with 1. */
   variantIndex: number
   tileFingerprint: string
 }
@@ -31,18 +31,21 @@ export type YuyuteiTile = RawTile & {
 export type YuyuteiParseResult = {
   tiles: YuyuteiTile[]
   sectionsDetected: string[]
-  /** The tiles and their duplicates. */
+  /** Number of tiles, including duplicates. */
   rawTileCount: number
   duplicateTilesRemoved: number
   widgetRowsSkipped: number
-  /** Tiles of other sets, except promotional cards. They are kept. */
+  /** Number of tiles from other sets, except promotional cards. These tiles are kept. */
   validReprintRows: number
 }
 
-/** How far after a page's last tile its price may be. For other tiles, the search ends at the next one. */
+/**
+ * How many characters after a page's last tile to search for its price. For other tiles, the search ends at
+ * the next one.
+ */
 const LAST_PRICE_WINDOW = 4000
 
-/** Never throws: a broken page only has fewer tiles. `baseUrl` is the page's own URL. */
+/** Parses a list page. Never throws: a broken page only has fewer tiles. `baseUrl` is the page's own URL. */
 export function parseYuyuteiHtml(
   grammar: PageGrammar,
   html: string,

@@ -1,7 +1,8 @@
 import type { PageGrammar } from './page-grammar'
 
-// Searches the HTML of a page. Since it comes from a third party, every search must take linear time, even if
-// tags and quotes never close: that is why some obvious single patterns are two steps.
+// These functions search the HTML of a page. Since it comes from a third party, every search must take linear
+// time, even if tags and quotes never close. That is why some searches take two steps instead of one obvious
+// pattern.
 
 export type Header = { start: number; section: string; label: string }
 export type TileMatch = { start: number; end: number; code: string; name: string }
@@ -16,7 +17,7 @@ const WIDGET_BOUNDARY_RE = new RegExp(
 )
 const PRICE_RE = /(?<![\d,])[\d,]+(?=\s*円)/
 
-/** The headers of known rarities, in page order. */
+/** Finds the headers of known rarities, in page order. */
 export function findHeaders(html: string, { headerForms, normalizeSection }: PageGrammar): Header[] {
   const headers: Header[] = []
   for (const { opening, rest } of headerForms) {
@@ -30,7 +31,7 @@ export function findHeaders(html: string, { headerForms, normalizeSection }: Pag
   return headers.sort((a, b) => a.start - b.start)
 }
 
-/** Returns where the first ranking, sidebar or footer starts: they repeat tiles of other sets. */
+/** Returns where the first ranking, sidebar or footer starts, since these repeat tiles of other sets. */
 export function findListingEnd(html: string, listingStart: number): number {
   const offset = html.slice(listingStart).search(WIDGET_BOUNDARY_RE)
   return offset < 0 ? html.length : listingStart + offset
@@ -48,7 +49,7 @@ export function findTileMatches(html: string, { leadingCode }: PageGrammar): Til
   return matches
 }
 
-/** Neither rarity nor name contains a line feed, so if there is one, it separates them. */
+/** Returns the name after the rarity. Neither contains a line feed, so if there is one, it separates them. */
 function nameAfterRarity(text: string): string {
   const firstFeed = text.indexOf('\n')
   if (firstFeed < 0) {
@@ -69,7 +70,7 @@ export function findStock(window: string): 'sold_out' | 'in_stock' | null {
   return /在庫\s*あり|在庫:/.test(window) ? 'in_stock' : null
 }
 
-/** The source of the image whose tag is still open at this position. */
+/** Returns the URL of the image whose tag is still open at this position. */
 export function findImageBefore(html: string, position: number): string | undefined {
   const before = html.slice(Math.max(0, position - IMAGE_LOOK_BACK), position)
   const openTag = before.slice(before.lastIndexOf('>') + 1).match(/<img.*/is)?.[0]

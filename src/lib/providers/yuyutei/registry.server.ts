@@ -25,7 +25,7 @@ export async function listSets(game: ShopGame) {
 
 export type RegistrySet = Awaited<ReturnType<typeof listSets>>['sets'][number]
 
-/** Those that have waited longest for a sync come first. */
+/** Reads the active sets. Those that have waited longest for a sync come first. */
 export const readActiveSets = (game: ShopGame) =>
   readAll(() =>
     setsOf(game)
@@ -35,7 +35,7 @@ export const readActiveSets = (game: ShopGame) =>
       .order('set_code'),
   )
 
-/** Saves a set under its code: with another code, it becomes another set. */
+/** Creates the set with this code, or updates it. Changing a set's code therefore creates another set. */
 export async function saveSet(game: ShopGame, { setCode, setName, url, isActive }: SetInput) {
   assertShopUrl(url)
   const set = { set_code: setCode, set_name: setName ?? null, yuyutei_url: url, is_active: isActive ?? true }
@@ -49,7 +49,7 @@ export async function deleteSet(game: ShopGame, id: string) {
   return { ok: true }
 }
 
-/** Also registers the set, or reactivates it. Its name stays. */
+/** Syncs a set, and registers or reactivates it. A registered set keeps its name. */
 export async function syncSet(game: ShopGame, { setCode, url }: SetPageInput, userId: string) {
   assertShopUrl(url)
   const set = { set_code: setCode, yuyutei_url: url, is_active: true }

@@ -2,9 +2,9 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import type { SyncCounts, SyncRun } from './sync-run'
 import type { SyncFailure } from './tile-changes'
 
-// Records syncs for the consoles. If that fails, the outcome of the sync stays the same.
+// This module records syncs for the consoles. If recording fails, the outcome of the sync stays the same.
 
-/** How many tiles the last good sync of the set imported. */
+/** Returns how many tiles the last successful sync of the set imported. */
 export async function readBaseline({ game, setCode }: SyncRun): Promise<number> {
   const { data: set } = await supabaseAdmin
     .from(game.setsTable)
@@ -55,7 +55,10 @@ export async function updateRegistryAfterSuccess(run: SyncRun, counts: SyncCount
   logRefusal(run, await write.eq('set_code', run.setCode))
 }
 
-/** Keeps the figures of the last successful sync, so that the baseline survives any number of failures. */
+/**
+ * Records a failed sync. Keeps the figures of the last successful one, so that the baseline survives any
+ * number of failures.
+ */
 export async function recordSyncFailure(run: SyncRun, { status, message }: SyncFailure) {
   const { runsTable, setsTable } = run.game
   const row = { ...runColumns(run), status, error_message: message }

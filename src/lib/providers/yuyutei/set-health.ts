@@ -15,7 +15,9 @@ export type Health = { label: string; tone: 'ok' | 'warn' | 'err' }
 const countDistinctTiles = (set: SetFigures) =>
   Math.max(0, (set.last_tiles_found ?? 0) - (set.last_duplicates_skipped ?? 0))
 
-/** Returns how much of its page the last successful sync stored, in percent with one decimal. */
+/**
+ * Returns the share of the page's tiles that the last successful sync stored, in percent with one decimal.
+ */
 export function coveragePct(set: SetFigures): number | null {
   const tiles = countDistinctTiles(set)
   return tiles === 0 ? null : Math.round(((set.last_imported ?? 0) * 1000) / tiles) / 10
@@ -28,7 +30,7 @@ export function formatCoverage(set: SetFigures): string {
   return coverage === null ? share : `${share} (${coverage}%)`
 }
 
-/** A refused partial page changes nothing here: the set is rated by its last successful sync. */
+/** Rates a set by its last sync. If that was rejected as a partial page, the last successful sync counts. */
 export function healthLabel(set: SetFigures): Health {
   const coverage = coveragePct(set)
   if (!set.last_sync_at) return { label: 'Never synced', tone: 'warn' }

@@ -5,7 +5,7 @@ import { consoleAction } from '@/lib/providers/use-console-action'
 import { getYuyuteiOrigin, syncYuyuteiForexNow, updateYuyuteiExchangeRate } from '@/lib/yuyutei.functions'
 import { formatYenRate } from './console-texts'
 
-// What the consoles of both games share.
+// Queries and actions that the consoles of both games share.
 
 export const AUTO_SYNC_POLLING = { staleTime: 30_000, refetchInterval: MINUTE }
 

@@ -10,7 +10,10 @@ export const shopOrigin = () => new URL(process.env.YUYUTEI_ORIGIN || 'https://y
 
 const shopHost = () => new URL(shopOrigin()).hostname.replace(/^www\./, '')
 
-/** The shop's host name works with and without its hyphen, and with and without "www". */
+/**
+ * Returns whether a URL belongs to the shop. Its host name works with and without its hyphen, and with and
+ * without "www".
+ */
 export function isAllowedYuyuteiUrl(address: string): boolean {
   const url = URL.parse(address)
   if (url?.protocol !== 'http:' && url?.protocol !== 'https:') return false

@@ -13,7 +13,10 @@ import { NO_COUNTS, type SetSyncResult } from './sync-run'
 
 type SyncedSet = SetSyncResult & { setCode: string; hasThrown?: true }
 
-/** Syncs the active sets whose turn it is, in the order of their codes. If one fails, the others follow. */
+/**
+ * Syncs the active sets, or the `limit` sets that have waited longest, in the order of their codes. If one
+ * fails, the others are still synced.
+ */
 export async function syncActiveSets(game: ShopGame, userId: string | null, limit = Infinity) {
   const active = await readActiveSets(game)
   const chosen = active.slice(0, limit).sort((a, b) => a.set_code.localeCompare(b.set_code, 'en'))
@@ -31,7 +34,7 @@ export async function syncActiveSets(game: ShopGame, userId: string | null, limi
   return { synced, total, truncated: active.length > limit }
 }
 
-/** Takes no lock: concurrent syncs end with the same rows. */
+/** Syncs all active One Piece sets. Takes no lock, since concurrent syncs end with the same rows. */
 export async function syncAllOnePieceSets(userId: string) {
   const start = Date.now()
   const { synced, total } = await syncActiveSets(ONE_PIECE_SHOP, userId)
@@ -56,8 +59,8 @@ export async function syncAllOnePieceSets(userId: string) {
 export type YuyuteiSyncAllResult = Awaited<ReturnType<typeof syncAllOnePieceSets>>
 
 /**
- * Syncs as many Gundam sets as one run may take. The caller must hold the lock. Here a set has failed if the
- * database refused any of its rows.
+ * Syncs as many Gundam sets as one run may take. The caller must hold the lock. A set also counts as failed
+ * if the database rejected some of its rows.
  */
 export async function runSyncAllInternal({
   userId,
@@ -118,7 +121,7 @@ export async function syncAllGundamSets(userId: string, limit?: number): Promise
     runError = failureMessage(error, 'unknown error')
     throw error
   } finally {
-    // The interval may have changed meanwhile. Even if it cannot be read, the lock must be released.
+    // The interval may have changed during the sync. Even if it can't be read, the lock must be released.
     const { interval } = await readAutoSyncSettings(GUNDAM_SHOP).catch(() => settings)
     await releaseSyncLock(lock, interval, runError)
   }

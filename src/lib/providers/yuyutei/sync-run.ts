@@ -3,7 +3,7 @@ import type { ShopGame } from './games'
 /** `userId` is null if the scheduler started the sync. */
 export type SyncRequest = { setCode: string; url: string; userId: string | null }
 
-/** A running sync. Every row that it writes contains `attemptedAt`. */
+/** A running sync. `attemptedAt` becomes the sync time of its tiles, price points and registry row. */
 export type SyncRun = SyncRequest & { game: ShopGame; attemptedAt: string }
 
 export const NO_COUNTS = {
@@ -12,7 +12,7 @@ export const NO_COUNTS = {
   /** Rows that are current after the run: written, or found unchanged. */
   imported: 0,
   unmatched: 0,
-  /** Rows that the database refused. */
+  /** Rows that the database rejected. */
   failed: 0,
   duplicatesSkipped: 0,
   sectionsDetected: [] as string[],
@@ -24,5 +24,5 @@ export const NO_COUNTS = {
 
 export type SyncCounts = typeof NO_COUNTS
 
-/** `error` is there exactly when `ok` is false. */
+/** `error` is set only if `ok` is false. */
 export type SetSyncResult = SyncCounts & { ok: boolean; error?: string; elapsedMs: number }

@@ -1,7 +1,9 @@
 import type { ShopGame } from './games'
 import type { YuyuteiTile } from './page-parser'
 
-/** A tile's position on its page. The next sync recognises the tile by this, whatever it shows by then. */
+/**
+ * A tile's position on its page. The next sync recognises the tile by this, even if its content has changed.
+ */
 type Place = { code: string; rarity_section: string; yuyutei_variant_index: number }
 
 export type TileRow = ReturnType<typeof toTileRow>
@@ -41,7 +43,7 @@ export function toTileRow(game: ShopGame, tile: YuyuteiTile, isMatched: boolean)
 
 const keyOf = (place: Place) => `${place.code}|${place.rarity_section}|${place.yuyutei_variant_index}`
 
-/** What must be written to turn the stored tiles of a page into the parsed ones. */
+/** Returns the changes that turn the stored tiles of a page into the parsed ones. */
 export function compareTiles(stored: readonly StoredTile[], parsed: readonly TileRow[]) {
   const unseen = new Map(stored.map((tile) => [keyOf(tile), tile]))
   const added: TileRow[] = []
@@ -67,7 +69,9 @@ const SUSPECT_PARTIAL_MIN_BASELINE = 10
 
 export type SyncFailure = { status: 'error' | 'partial_failure'; message: string }
 
-/** Returns why so few rows must not replace the `baseline` of the last successful sync; null if they may. */
+/**
+ * Returns an error if a page has no rows, or suspiciously few compared with the last success (`baseline`).
+ */
 export function findRefusal(rows: number, baseline: number): SyncFailure | null {
   if (rows === 0) {
     const preserved = baseline > 0 ? `; last-known-good (${baseline} rows) preserved` : ''

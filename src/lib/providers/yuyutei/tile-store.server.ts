@@ -7,11 +7,13 @@ import type { StoredTile, TileChanges, TileRow } from './tile-changes'
 
 const WRITE_CHUNK = 200
 
-/** Typed as Gundam's table: the types cannot express that the two name their code column differently. */
+/**
+ * Typed as Gundam's table: the types cannot express that the two tables name their code column differently.
+ */
 const pricesOf = (game: ShopGame) => supabaseAdmin.from(game.pricesTable as 'gundam_yuyutei_prices')
 const codeColumnOf = (game: ShopGame) => game.codeColumn as 'card_code'
 
-/** Returns which of the codes count as matched. */
+/** Returns which of the codes are in our catalogue, or all of them for a game without one. */
 export async function readMatchedCodes({ catalogueTable }: ShopGame, codes: string[]): Promise<Set<string>> {
   if (!catalogueTable) return new Set(codes)
   const cards = await readAllByIds(codes, (some) =>
@@ -25,7 +27,7 @@ export async function readStoredTiles({ game, url }: SyncRun): Promise<StoredTil
   return rows.map((row) => ({ ...row, code: row[codeColumnOf(game)] }) as StoredTile)
 }
 
-/** Writes new and changed tiles. A write that fails is counted, and the others go on. */
+/** Writes new and changed tiles. If a write fails, it is counted, and the others continue. */
 export async function writeTiles(run: SyncRun, { added, changed }: TileChanges) {
   const { game, attemptedAt } = run
   let inserted = 0
@@ -39,7 +41,7 @@ export async function writeTiles(run: SyncRun, { added, changed }: TileChanges) 
       source_url: run.url,
       last_synced_at: attemptedAt,
     }))
-    // Another sync of this page may have inserted them since they were read.
+    // An upsert, since another sync of this page may have inserted these tiles after they were read.
     const { error } = await pricesOf(game).upsert(rows, {
       onConflict: `source_url,${game.codeColumn},rarity_section,yuyutei_variant_index`,
     })
@@ -56,7 +58,7 @@ export async function writeTiles(run: SyncRun, { added, changed }: TileChanges) 
   return { inserted, updated, failed: added.length + changed.length - inserted - updated }
 }
 
-/** Returns how many were deleted. The next sync finds the remaining ones again. */
+/** Deletes tiles and returns how many were deleted. The next sync retries the others. */
 export async function deleteTiles({ game }: SyncRun, ids: readonly string[]): Promise<number> {
   let deleted = 0
   for (const chunk of inChunks(ids, WRITE_CHUNK)) {
@@ -67,7 +69,7 @@ export async function deleteTiles({ game }: SyncRun, ids: readonly string[]): Pr
   return deleted
 }
 
-/** Adds a point for each priced tile, even if its price has not changed. */
+/** Adds a history entry for each tile with a price, even if the price hasn't changed. */
 export async function appendHistory({ game, url, attemptedAt }: SyncRun, rows: readonly TileRow[]) {
   if (!game.historyTable) return
   const points = rows

@@ -5,7 +5,9 @@ type Tile = { rarity_section: string; yuyutei_variant_index: number; card_name_j
 const SPECIAL_SECTION = /^(P-|SP$|TR$)/i
 const SPECIAL_NAME = /parallel|alt|manga|wanted|sp/i
 
-/** Suggests which printing of our catalogue an unmapped tile shows. Only staff turn that into a mapping. */
+/**
+ * Suggests which printing in our catalogue an unmapped tile shows. Only staff turn suggestions into mappings.
+ */
 export function suggestVariantForTile(
   tile: Tile,
   variants: readonly { code: string }[],

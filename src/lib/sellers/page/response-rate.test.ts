@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { measureResponseRate } from './response-rate'
 
-// "v1" is a message of the viewer on day 1, "s3" one of the seller on day 3.
+// "v1" is a message from the viewer on day 1, "s3" one from the seller on day 3.
 test.each([
   ['s1', null],
   ['s1 v1', 0],

@@ -1,9 +1,9 @@
 type Message = { sender_id: string; created_at: string }
 
 /**
- * Of the days (in UTC) on which the viewer wrote, returns the percentage with a reply; `null` if they never
- * wrote. After several days without a reply, the next one counts only for the latest. `messages` are those of
- * the pair, the oldest first.
+ * Returns the percentage of the days (in UTC) on which the viewer wrote and got a reply; `null` if they never
+ * wrote. If they wrote on several days before a reply, only one of these days counts as answered. `messages`
+ * are those between the two, oldest first.
  */
 export function measureResponseRate(messages: readonly Message[], viewerId: string): number | null {
   const daysWritten = new Set<string>()

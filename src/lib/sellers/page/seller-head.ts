@@ -15,7 +15,7 @@ export async function loadSellerHead(queryClient: QueryClient, id: string) {
   return sellerHead(id, profile)
 }
 
-/** `undefined` when the profile could not be read. */
+/** Returns the seller's profile; `undefined` if it couldn't be read. */
 async function loadSeller(queryClient: QueryClient, id: string) {
   const query = sellerProfileQuery(id)
   const cached = queryClient.getQueryData(query.queryKey)

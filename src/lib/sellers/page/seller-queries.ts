@@ -8,7 +8,7 @@ import { measureResponseRate } from './response-rate'
 
 export type SellerLfPost = Awaited<ReturnType<typeof fetchSellerLfPosts>>[number]
 
-/** `null` is an account that does not exist. */
+/** The seller's profile; `null` if the account doesn't exist. */
 export const sellerProfileQuery = (id: string) =>
   queryOptions({
     queryKey: ['seller-profile', id],
@@ -17,9 +17,8 @@ export const sellerProfileQuery = (id: string) =>
   })
 
 /**
- * Returns the `staleTime` of what the server has read as a visitor. If that was empty, the browser refetches
- * it at once: a seller whose listings are hidden from visitors still sees them, and must not notice the
- * difference.
+ * Returns the `staleTime` for data that the server has read as a visitor. If the data is empty, the browser
+ * refetches it immediately, because sellers see their own listings even when these are hidden from visitors.
  */
 const freshUnless = (isEmpty: boolean) => (isEmpty ? 0 : MINUTE)
 
@@ -45,7 +44,7 @@ async function fetchSellerCounts(id: string) {
 
 const SHELVES = { approved: newestFirst(24), sold: newestFirst(12) }
 
-/** The seller's listings on offer, or those that were sold. */
+/** The seller's approved listings without the reserved ones, or those that were sold. */
 export const sellerListingsQuery = (id: string, status: keyof typeof SHELVES) =>
   infiniteQueryOptions({
     queryKey: ['seller-listings', id, status],
@@ -80,7 +79,7 @@ async function fetchSellerLfPosts(id: string) {
   return data
 }
 
-/** When the seller last did something to a listing, and how often they have answered this viewer. */
+/** When the seller was last active on a listing, and how often they reply to this viewer. */
 export const sellerActivityQuery = (id: string, viewerId: string | undefined) =>
   queryOptions({
     queryKey: ['seller-activity', id, viewerId ?? null],

@@ -9,7 +9,7 @@ export function useSellerViewer(sellerId: string) {
   return { isOwn, peerId: isOwn ? undefined : user?.id, isKnown: Boolean(user) || !loading }
 }
 
-/** The seller's activity. It is read only in the browser, once it is known who is signed in. */
+/** The seller's activity. It is read only in the browser, after the viewer's session has loaded. */
 export function useSellerActivity(sellerId: string) {
   const { user, loading } = useAuth()
   return useQuery({ ...sellerActivityQuery(sellerId, user?.id), enabled: Boolean(user) || !loading }).data

@@ -31,7 +31,7 @@ function fetchShowcaseItems(userId: string): Promise<ShowcaseItem[]> {
   )
 }
 
-/** The owner's newest listings of any status, to copy one from. */
+/** The owner's newest listings of any status. One of them can be copied to the showcase. */
 export const showcaseSourcesQuery = (userId: string) =>
   queryOptions({
     queryKey: ['my-listings-min', userId],

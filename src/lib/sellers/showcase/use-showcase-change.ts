@@ -4,7 +4,10 @@ import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import { showcaseItemsQuery } from './showcase-queries'
 
-/** The callbacks of every change of a showcase. A change stays pending until the list was refetched. */
+/**
+ * The callbacks that all showcase mutations share. A mutation stays pending until the list has been
+ * refetched.
+ */
 function useShowcaseList(userId: string) {
   const queryClient = useQueryClient()
   return {
@@ -23,7 +26,7 @@ export function useShowcaseAddition<Input>(
   return useSaveRow({ mutationFn: add, about, success: 'Added to showcase', onSuccess: refresh, onError })
 }
 
-/** Changes or removes an item. `change` returns the message for its owner. */
+/** Changes or removes an item. `change` returns the success message. */
 export function useShowcaseChange(userId: string, change: () => Promise<string>) {
   const { refresh, onError } = useShowcaseList(userId)
   return useMutation({

@@ -4,8 +4,8 @@ type Report = { listing_id: string | null; reporter_id: string | null; reason: s
 
 /**
  * Returns the 30 most reported listings that at least two members have reported. `reports` are sorted newest
- * first, which also decides ties. Reporters with a deleted account are not counted as members, since each may
- * have been any of the others.
+ * first, which also decides ties. Reporters with deleted accounts don't count as members, since they may all
+ * have been the same person.
  */
 export function findRepeatReports(reports: Report[]) {
   return [...groupBy(reports, (report) => report.listing_id)]

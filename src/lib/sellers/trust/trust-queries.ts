@@ -28,7 +28,7 @@ export const trustIndicatorsQuery = (userId: string, peerId?: string) =>
     staleTime: MINUTE,
   })
 
-/** Reads the row from which all figures about a member come. Without reviews the rating is 0. */
+/** Reads a member's trust statistics. Without reviews, the rating is 0. */
 export async function fetchTrustStats(userId: string) {
   const { data } = await supabase
     .from('user_trust_stats')
@@ -50,7 +50,7 @@ export async function fetchTrustStats(userId: string) {
   }
 }
 
-/** The newest award first. */
+/** Returns a member's badges, the newest award first. */
 export async function fetchUserBadges(userId: string) {
   const { data } = await supabase
     .from('user_badges')
@@ -64,7 +64,10 @@ export async function fetchUserBadges(userId: string) {
   return data
 }
 
-/** With the signed-in viewer as the peer, it also tells whether the two have dealt before. */
+/**
+ * Returns a member's trust indicators. With the signed-in viewer as the peer, they include whether the two
+ * have dealt before.
+ */
 export async function fetchTrustIndicators(userId: string, peerId?: string): Promise<string[]> {
   // Without a peer this must be `null`, which the generated types of arguments never allow.
   const pair = { _user_id: userId, _peer_id: (peerId ?? null) as string }

@@ -87,7 +87,10 @@ export function toggleHidden(id: string, isHidden: boolean): StaffAction {
   }
 }
 
-/** Unlike an exclusion in the review of sales, this passes no verdict on the sale and is not logged. */
+/**
+ * Excludes a sale from the market, or restores it. Unlike an exclusion in the sales review, this isn't a
+ * verdict on the sale and isn't logged.
+ */
 export const toggleExclude = (sale: SignalledSale): StaffAction => ({
   write: () => changeSale(asSeen(sale), exclusion(!sale.excluded_from_market)),
   success: sale.excluded_from_market ? 'Sale restored to market' : 'Sale excluded from reputation',

@@ -12,7 +12,7 @@ const MAX_PHOTO_BYTES = 10 * 1024 * 1024
 const BUCKET = 'seller-updates'
 const ONE_YEAR = 31_536_000
 
-/** The seller's 50 newest updates. RLS shows those that were taken down only to their seller. */
+/** The seller's 50 newest updates. If an update was taken down, RLS hides it from everyone but its seller. */
 export const sellerUpdatesQuery = (sellerId: string) =>
   queryOptions({
     queryKey: ['seller-updates', sellerId],
@@ -35,7 +35,7 @@ export function refuseUpdatePhoto(file: File): string | undefined {
   if (!isPhoto(file)) return PHOTO_TYPE_ERROR
 }
 
-/** The signal aborts the upload of the photo when the member has left the page. */
+/** A new update. The signal aborts the photo's upload when the member leaves the page. */
 export type UpdateDraft = { type: string; text: string; photo: File | null; signal: AbortSignal }
 
 export async function postUpdate({ id, store }: SaveAttempt, sellerId: string, draft: UpdateDraft) {

@@ -23,7 +23,7 @@ export type ApplicationDraft = {
   isOfAge: boolean
 }
 
-/** Only the newest application counts; `null` when the member has never applied. */
+/** The member's newest application, which is the only one that counts; `null` if they have never applied. */
 export const latestApplicationQuery = (userId: string) =>
   queryOptions({
     queryKey: ['my-verification', userId],
@@ -40,7 +40,7 @@ export const latestApplicationQuery = (userId: string) =>
     },
   })
 
-/** Submits an application. The row contains the documents' paths, never a link: only staff may open them. */
+/** Submits an application. The row contains the documents' paths, never a link: only admins may open them. */
 export async function submitApplication(
   row: SaveAttempt,
   userId: string,

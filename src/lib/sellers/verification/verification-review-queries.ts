@@ -26,7 +26,7 @@ const fetchVerifications = (status: VerificationStatus) =>
   )
 
 /**
- * Decides on an application. The database records by whom, updates the Verified mark and notifies the
+ * Decides on an application. The database records who decided, updates the Verified badge and notifies the
  * applicant.
  */
 export function decideVerification(

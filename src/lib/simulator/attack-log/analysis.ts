@@ -1,5 +1,5 @@
-// Shared code of the five analyses of the attack log. Each takes the entries as saved, and none fails on a
-// malformed one.
+// Shared code of the five analyses of the attack log. They take the saved entries without validation, so they
+// must not fail on malformed ones.
 import { groupBy } from '@/lib/base/group-by'
 import { isRecord } from '@/lib/base/own-keys'
 import type { AttackDecisionEntry } from './attack-decision-log'
@@ -15,7 +15,7 @@ export function openLog(stored: readonly AttackDecisionEntry[]) {
   ])
   return {
     entries,
-    /** All entries but the missed opportunities. */
+    /** All entries except missed opportunities. */
     decisions: entries.filter((entry) => !entry.missedOpportunity),
     bySource: { solo: 0, 'ai-vs-ai': 0, ...Object.fromEntries(sources) } as Record<
       AttackDecisionEntry['source'],
@@ -25,14 +25,18 @@ export function openLog(stored: readonly AttackDecisionEntry[]) {
   }
 }
 
-/** Groups the items, the largest group first; among equals, the one that occurred first. */
+/**
+ * Groups the items, largest group first. Groups of equal size stay in the order in which they first occur.
+ */
 export function rankGroups<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key): [Key, Item[]][] {
   return [...groupBy(items, keyOf)].sort(([, a], [, b]) => b.length - a.length)
 }
 
-/** Maximum number of rows in a report's main table, in a side table and in a ranking. */
+/** Maximum number of rows in a report's main table. */
 export const TABLE_ROWS = 500
+/** Maximum number of rows in a report's side table. */
 export const SAMPLE_ROWS = 200
+/** Maximum number of rows in a ranking. */
 export const RANKING_ROWS = 50
 
 type Pairing = Pick<AttackDecisionEntry, 'attacker' | 'attackerPower' | 'target' | 'targetPower'>

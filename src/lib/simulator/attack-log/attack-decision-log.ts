@@ -1,6 +1,6 @@
 import { browserStore } from '@/lib/base/browser-store'
 
-/** One attack that the computer opponent made, was refused, or missed. */
+/** One attack of the computer opponent: made, refused by the rules, or missed. */
 export type AttackDecisionEntry = {
   /** When the entry was written, in milliseconds. */
   ts: number
@@ -21,7 +21,7 @@ export type AttackDecisionEntry = {
   alternativesConsidered: number
   topAlternative?: { attacker: string; target: string; score: number } | null
   executed: boolean
-  /** How the attack ended; only the test runner knows. */
+  /** How the attack ended. Only the test runner records this. */
   outcome?: AttackOutcome
   reasonChosen: string
   /** The rules check that refused a chosen attack. */
@@ -51,7 +51,7 @@ export function getAttackDecisions(): AttackDecisionEntry[] {
 
 /** Adds entries to the log. Each call rewrites the whole log, so pass many entries together. */
 export function pushAttackDecisions(...entries: AttackDecisionEntry[]): void {
-  // The log is a by-product: a full storage must not stop a game
+  // Ignores full storage, since a missing log entry must not stop a game
   if (entries.length > 0) log.tryWrite(log.read().concat(entries).slice(-MAX_ENTRIES))
 }
 
@@ -59,8 +59,8 @@ export function clearAttackDecisions(): void {
   log.remove()
 }
 
-/** `num` as a percentage of `denom`, with one decimal. */
+/** Returns `num` as a percentage of `denom`, with one decimal. */
 export function pctOf(num: number, denom: number): number {
-  // Multiplies first: 201 / 400 * 1000 gives slightly less than 502.5, and would be rounded down
+  // Multiplies first: 201 / 400 * 1000 gives slightly less than 502.5, which would be rounded down
   return denom <= 0 ? 0 : Math.round((num * 1000) / denom) / 10
 }

@@ -4,8 +4,8 @@ import type { SimGameResult } from '@/lib/dozad-test-runner/game-records'
 import { type AttackDecisionEntry, type AttackOutcome, MAX_ENTRIES } from './attack-decision-log'
 
 /**
- * Converts the attacks of a batch into entries for one call of `pushAttackDecisions`. Returns only the
- * newest, as many as the log keeps: all those of a large batch, spread into a call, would overflow the stack.
+ * Converts the attacks of a batch into entries for one call of `pushAttackDecisions`. Returns at most the
+ * newest `MAX_ENTRIES`: spreading all attacks of a large batch into a call would overflow the stack.
  */
 export function batchToAttackEntries(
   { games }: { games: readonly SimGameResult[] },

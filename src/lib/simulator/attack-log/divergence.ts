@@ -1,4 +1,4 @@
-// Compares the recorded result of an attack with the one to expect from its powers.
+// Compares the recorded result of an attack with the result expected from the powers of both cards.
 import type { AttackDecisionEntry, AttackOutcome } from './attack-decision-log'
 
 export type ExpectedResult = 'KO' | 'Leader damage' | 'No damage (insufficient power)'
@@ -110,9 +110,7 @@ function explainNoDamage(
 
 export type CombatResolutionRow = ReturnType<typeof rowOf>
 
-/**
- * A row can be `diverged` and still have the stage "OK", such as one for a K.O. that was legally countered.
- */
+/** A row can be `diverged` and still have the stage "OK", for example if a K.O. was legally countered. */
 export function rowOf(entry: AttackDecisionEntry) {
   const { ts, source, attacker, attackerPower, target, targetKind, targetPower, outcome } = entry
   const { expected, attackType } = expectedFor(entry)

@@ -55,7 +55,7 @@ const countClass = (rows: LeaderDamageRow[], wanted: LeaderHitClass) =>
 
 export type LeaderDamageReport = ReturnType<typeof analyzeLeaderDamage>
 
-/** Follows every attack on a Leader, to find the hits that should have taken a Life card and did not. */
+/** Checks all attacks on Leaders for hits that should have taken a Life card but didn't. */
 export function analyzeLeaderDamage(stored: readonly AttackDecisionEntry[]) {
   const { decisions, stamp } = openLog(stored)
   const rows = decisions

@@ -4,7 +4,7 @@ import type { LegalityResult } from '@/lib/dozad-rules'
 import type { BattleZone } from '@/lib/simulator/engine/board'
 import type { AttackDecisionEntry } from './attack-decision-log'
 
-/** `turn` is that of the opponent's board. */
+/** `turn` is the turn number of the opponent's board. */
 type Moment = { now: number; turn: number }
 
 type Decision = { chosen: AiAttackCandidate; ranked: readonly AiAttackCandidate[] }
@@ -58,7 +58,7 @@ export function rejectedAttackEntry(
   }
 }
 
-/** A card by its display name, with its DON!! in the power. */
+/** A card's display name, and its power including attached DON!!. */
 type Fighter = { name: string; power: number }
 
 /**

@@ -8,7 +8,7 @@ export type CombatResolutionReport = ReturnType<typeof analyzeCombatResolution>
 
 const isKo = (row: CombatResolutionRow) => row.actual === 'Character KO'
 
-/** Reports how often attacks end as expected from their powers, and at which stage the others deviate. */
+/** Reports how often attacks end as the cards' powers suggest, and at which stage the others deviate. */
 export function analyzeCombatResolution(stored: readonly AttackDecisionEntry[]) {
   const { entries, decisions, bySource, stamp } = openLog(stored)
   const rows = decisions.map(rowOf)

@@ -28,7 +28,7 @@ test.each([
     expect.any(String),
   ],
   ["Draw 1 card; K.O. 1 of your opponent's Characters; dance", 'choice', '2 step(s) need a player decision'],
-  // The failed condition is dropped, but only the player can tell whether the unparsed words still apply
+  // The failed condition is dropped, but the unparsed words remain as a step for the player
   ['If you have 2 or less Life, dance', 'choice', '1 step(s) need a player decision'],
 ])('"%s" is %s', (text, kind, reason) => {
   expect(classify(text)).toMatchObject({ kind, reason })

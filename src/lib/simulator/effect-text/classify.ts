@@ -38,11 +38,11 @@ export const SMART_AUTO_ELIGIBLE: ReadonlySet<GuidedStepKind> = new Set<GuidedSt
 
 export interface EffectClassification {
   kind: 'noop' | 'auto' | 'smart' | 'choice'
-  /** The steps that no failed condition rules out. */
+  /** The steps that aren't ruled out by a failed condition. */
   executable: GuidedStep[]
   /** The executable steps that need a choice. */
   choiceSteps: GuidedStep[]
-  /** The choice steps that resolve by themselves when only one target is legal. */
+  /** The choice steps that resolve automatically when only one target is legal. */
   smartSteps: GuidedStep[]
   reason: string
 }
@@ -75,7 +75,7 @@ export function isDeterministicStep(step: GuidedStep): boolean {
 
 const takesAll = ({ upTo }: { upTo: number }) => upTo >= 99
 
-/** Tells whether an effect needs a decision of the player on the current board. */
+/** Classifies an effect by whether the player has to decide anything on the current board. */
 export function classifyEffect(steps: GuidedStep[], context: ConditionContext): EffectClassification {
   const executable = dropFailed(steps, context)
   if (executable.length === 0) {

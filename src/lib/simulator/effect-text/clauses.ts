@@ -4,8 +4,8 @@ import { trimFullStops } from '@/lib/simulator/effect-text/phrases'
  * Splits the text of a timing into clauses. A full stop alone doesn't split: "Draw 2 cards. Trash 1 card"
  * stays one clause.
  *
- * The patterns match a single white-space character before a word, and the pieces are trimmed afterwards: a
- * pattern for a whole run would scan it again from each of its characters.
+ * No pattern starts with a run of white space (`\s+`), since matching would then take quadratic time. The
+ * pieces are trimmed afterwards instead.
  */
 export function splitClauses(body: string): string[] {
   return (

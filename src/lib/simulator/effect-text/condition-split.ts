@@ -127,7 +127,10 @@ function textAfterCommas(text: string, commas: number): string {
 }
 
 const CONJUNCTION = / (?:and|while|&&) /i
-/** Also matches after another condition, but never for the opponent's Leader. */
+/**
+ * Matches a Leader's trait, with or without braces, even after another condition, but never the opponent's
+ * Leader.
+ */
 const UNBRACED_TRAIT = phrase`(?:^|\b(?:your|the) )leader (?:has|is) (?:(?:a|the) )?\{?(?<trait>[a-z][a-z0-9 '-]{0,80}?)\}?(?: (?:type|trait|family))?$`
 const OPPONENT_CHARACTERS = phrase`opponent has (?<n>\d+) or more character`
 const YOUR_CHARACTERS = phrase`you have (?<n>\d+) or more character`
@@ -146,7 +149,7 @@ function parseFreeCondition(raw: string): StepCondition {
   if (counted) return counted
 
   const trait = UNBRACED_TRAIT.exec(words)?.groups?.trait
-  // "Navy type and you have 3 or more Characters" is no trait
+  // "Navy type and you have 3 or more Characters" isn't a trait
   if (trait && !CONJUNCTION.test(trait)) return { kind: 'leaderHasTrait', trait: trait.trim(), raw }
   const opponents = OPPONENT_CHARACTERS.exec(words)
   if (opponents) return { kind: 'opponentCharactersAtLeast', n: wordToNum(opponents.groups?.n), raw }

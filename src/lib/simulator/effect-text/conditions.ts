@@ -7,7 +7,7 @@ export type StepCondition = { raw: string } & (
   | { kind: 'leaderIsMulticolored' | 'yourDonLeqOpponentDon' | 'deckIsEmpty' | 'previousStepExecuted' }
   /** Contains conditions of any other kind, never another `all`. */
   | { kind: 'all'; conditions: StepCondition[] }
-  /** Words that the parser doesn't know; only the player can decide them. */
+  /** A condition that the parser doesn't understand, so the player has to decide it. */
   | { kind: 'raw' }
 )
 
@@ -27,7 +27,7 @@ type CountedCondition =
 
 export type StepConditionKind = StepCondition['kind']
 
-/** The known facts about the board. A condition on a missing fact stays undecided. */
+/** What is known about the board. A condition that needs a missing field stays undecided. */
 export interface ConditionContext {
   yourLifeCount: number
   opponentLifeCount?: number
@@ -43,7 +43,7 @@ export interface ConditionContext {
   opponentHandCount?: number
   deckSize?: number
   yourFaceUpLifeCount?: number
-  /** "executed", or any other text if the previous step did not run. */
+  /** "executed", or any other string if the previous step didn't run. */
   previousOutcome?: string
 }
 
@@ -59,7 +59,7 @@ export function ifConditionPassed(): StepCondition {
   return { kind: 'previousStepExecuted', raw: 'if the condition passed' }
 }
 
-/** Returns whether the condition holds, or `null` if the context doesn't tell. */
+/** Returns whether the condition is met, or `null` if the context doesn't contain enough to decide. */
 export function evaluateCondition(
   condition: StepCondition | undefined,
   context: ConditionContext,

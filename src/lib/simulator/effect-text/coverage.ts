@@ -6,7 +6,10 @@ import type { GuidedStepKind } from '@/lib/simulator/effect-text/steps'
 import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
 import { BOARD, readTimingBlocks, type TimingBlock } from '@/lib/simulator/effect-text/timing-blocks'
 
-/** How much of two decks' effect text the parser understands. A block, one timing of one card, counts as one clause. */
+/**
+ * How much of two decks' effect text the parser understands. Each block (one timing of one card) counts as
+ * one clause.
+ */
 export interface CoverageReport {
   /** Milliseconds since the Unix epoch. */
   computedAt: number
@@ -17,7 +20,7 @@ export interface CoverageReport {
   choiceResolved: number
   triggerResolved: number
   statusResolved: number
-  /** With one decimal. */
+  /** A percentage with one decimal. */
   coveragePct: number
   knownFamilies: { family: GuidedStepKind; count: number }[]
   unknownFamilies: UnknownFamily[]
@@ -37,7 +40,7 @@ export interface UnknownFamily {
   effectText: string
   reason: string
   finalStepKinds: GuidedStepKind[]
-  /** One for each clause. */
+  /** One entry for each clause. */
   acceptedKinds: (GuidedStepKind | undefined)[]
   rawCount: number
   recognizedCount: number
@@ -63,8 +66,8 @@ const STATUS_KINDS: ReadonlySet<GuidedStepKind> = new Set<GuidedStepKind>([
 ])
 
 /**
- * Steps that make a block count as automatic even if it also contains choices. Not the same as
- * `ALWAYS_DETERMINISTIC`: `restDon` needs no choice, but doesn't count here.
+ * Steps that make a block count as automatic even if it also contains choices, but no `raw` steps. This
+ * differs from `ALWAYS_DETERMINISTIC`: `restDon` needs no choice, but doesn't count here.
  */
 const AUTO_KINDS: ReadonlySet<GuidedStepKind> = new Set<GuidedStepKind>([
   'drawCards',
@@ -171,7 +174,7 @@ function describeUnknown(card: InspectedCard, timing: EffectTiming, trace: Parse
     reason: 'No parser pattern matched any clause in this timing block.',
     finalStepKinds: trace.finalStepKinds,
     acceptedKinds: trace.clauseTraces.map((clause) => clause.acceptedKind),
-    // Nothing was recognised, or the block would not be listed
+    // A block is listed only if nothing in it was recognised
     rawCount: trace.finalStepKinds.length,
     recognizedCount: 0,
   }

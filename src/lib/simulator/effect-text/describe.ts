@@ -3,7 +3,6 @@ import { pluralize } from '@/lib/base/pluralize'
 import type { AnySide, GuidedStep, GuidedStepKind, StepOfKind } from '@/lib/simulator/effect-text/steps'
 import { describeFilter } from '@/lib/simulator/effect-text/target-filter'
 
-/** Returns a one-line description of what a step does. */
 export function describeStep(step: GuidedStep): string {
   const describe = DESCRIPTIONS[step.kind] as (step: GuidedStep) => string
   return describe(step)

@@ -13,7 +13,10 @@ const DURATIONS: [RegExp, string, Duration][] = [
   [phrase`while|as long as|continuous`, 'continuous', 'permanent'],
 ]
 
-/** Parses how long a change lasts. An unknown wording lasts for the turn and is shown as printed. */
+/**
+ * Parses how long a change lasts. If the wording is unknown, the change lasts for the turn and the label is
+ * the printed text.
+ */
 export function parseDurationPhrase(words?: string): { label: string; duration: Duration } {
   const text = squeeze(words ?? '')
   if (!text) return { label: 'continuous', duration: 'permanent' }

@@ -11,7 +11,9 @@ const PLAY_BOTH = phrase`^play \d+ card\b.*and play the other card (?:rested|act
 const PEEK_LIFE = phrase`^look at ${UP_TO}\d+ cards? from the top of .*life cards?`
 const ADD_PEEKED = phrase`^(?:then,? )?add (?:this|that|it) (?:card )?to your hand\b`
 
-/** Joins the clauses that only make sense together: a deck search, a recruit of two cards, a look at Life. */
+/**
+ * Joins clauses that only make sense together: a deck search, playing two chosen cards, and looking at Life.
+ */
 export function foldSearchSequence(clauses: string[]): string[] {
   return foldPeekLife(foldMultiRecruit(fold(clauses, LOOK_AT_DECK, ADD_REVEALED, PLACE_REST)))
 }
@@ -24,7 +26,10 @@ export function foldPeekLife(clauses: string[]): string[] {
   return fold(clauses, PEEK_LIFE, ADD_PEEKED)
 }
 
-/** Joins each clause that fits `first` with a next one that fits `second`, and a third when it fits `last`. */
+/**
+ * Joins each clause that matches `first` with the next if that matches `second`, and with a third if that
+ * matches `last`.
+ */
 function fold(clauses: string[], first: RegExp, second: RegExp, last?: RegExp): string[] {
   const words = clauses.map(squeeze)
   const fits = (pattern: RegExp | undefined, i: number) => pattern?.test(words[i] ?? '')

@@ -11,13 +11,13 @@ import type {
 
 /** A clause as passed to the matchers, without its leading condition. */
 export interface Clause {
-  /** As printed. */
+  /** The clause as printed. */
   raw: string
   /** `raw` after `squeeze`, for the patterns. */
   words: string
-  /** The player may decline what the clause asks for. */
+  /** Whether the player may decline what the clause asks for. */
   optional: boolean
-  /** The text of the whole timing says "you may", which makes each of its steps optional. */
+  /** Whether the text of the whole timing says "you may", which makes its steps optional by default. */
   inOptionalBody: boolean
 }
 
@@ -46,14 +46,14 @@ type Reading<Kind extends GuidedStepKind> = StepFields[Kind] &
   Partial<Pick<StepBase, 'confidence' | 'optional'>>
 
 /**
- * Length of the shortest known wording. Shorter clauses are skipped: a text of thousands of fragments would
- * otherwise run every pattern on each.
+ * Length of the shortest known wording. Shorter clauses are skipped, so that a text of thousands of fragments
+ * doesn't run every pattern on each of them.
  */
 const SHORTEST_WORDING = 'DON-1'.length
 
 /**
- * Creates a matcher from patterns; the first match is read. `read` may still reject the clause by returning
- * `undefined`.
+ * Creates a matcher that passes the match of the first matching pattern to `read`. `read` may still reject
+ * the clause by returning `undefined`.
  */
 export function matcher<Kind extends GuidedStepKind>(
   kind: Kind,
@@ -85,12 +85,12 @@ export function isOpponents(whose: string | undefined): boolean {
   return /opponent/i.test(whose ?? '')
 }
 
-/** Returns the side that a required possessor names, such as "your opponent's". */
+/** Returns the side that a possessive such as "your opponent's" refers to. */
 export function sideOf(whose: string | undefined): Side {
   return isOpponents(whose) ? 'opponent' : 'owner'
 }
 
-/** Returns the side that an optional possessor names; without one, cards of either side qualify. */
+/** Like `sideOf`, for an optional possessive. Without one, cards of either side qualify. */
 export function anySideOf(whose: string | undefined): Side | 'any' {
   return whose === undefined ? 'any' : sideOf(whose)
 }

@@ -126,7 +126,8 @@ test('an unread clause stays with the player, and the trace tells why', () => {
   ])
 })
 
-// Each of these is harmless once, but many of them must not make a pattern backtrack again and again
+// Each of these strings is harmless on its own, but repeating it must not make a pattern backtrack
+// excessively
 test.each([
   'you  ',
   'x:',
@@ -148,7 +149,7 @@ test.each([
   'Choose one: • a\n- b',
 ])('20,000 characters of %j take no more than 100 ms', (crumb) => {
   const text = `If your Leader is a${crumb.repeat(20_000 / crumb.length)}b`
-  // Processor time, and the best of three: other work on the machine must not count
+  // Takes the CPU time of the best of three runs, so that other load on the machine doesn't count
   const times = [1, 2, 3].map(() => {
     const start = process.threadCpuUsage()
     parseGuidedSteps(text, 'OnPlay')

@@ -16,8 +16,8 @@ import { type EffectTiming, extractTimingBody, TIMING_MARKERS } from '@/lib/simu
 type EffectText = string | null | undefined
 
 /**
- * Parses what a card does at a timing into ordered steps. A text without the timing's tag is parsed whole, so
- * that an Event can be parsed as if played; check for the tag first where that matters.
+ * Parses the part of an effect text that belongs to a timing into ordered steps. If the timing's tag is
+ * missing, the whole text is parsed: Events rely on this. Other callers may have to check for the tag first.
  */
 export function parseGuidedSteps(effectText: EffectText, timing: EffectTiming): GuidedStep[] {
   const text = effectText?.trim() ?? ''
@@ -37,28 +37,28 @@ export interface ParserTrace {
   rawEffectText: string
   timing: EffectTiming
   timingBody: string
-  /** The text contains the timing's tag. */
+  /** Whether the text contains the timing's tag. */
   timingFound: boolean
   rawClauses: string[]
   foldedClauses: string[]
-  /** One for each folded clause. */
+  /** One trace for each folded clause. */
   clauseTraces: ClauseTrace[]
   finalStepKinds: GuidedStepKind[]
-  /** No clause was understood. */
+  /** Whether no clause was understood. */
   unknown: boolean
   summary: string
 }
 
 export interface ClauseTrace {
   clause: string
-  /** The clause was read as "cost: effect". */
+  /** Whether the clause was parsed as "cost: effect". */
   prereqChain: boolean
   /** The clause without its condition. */
   innerBody: string
   attempts: PatternAttempt[]
   conditionKind?: StepConditionKind
   conditionRaw?: string
-  /** For a chain, the kind of its effect. */
+  /** For a "cost: effect" clause, the kind of the effect. */
   acceptedKind?: GuidedStepKind
   failureReason?: string
 }

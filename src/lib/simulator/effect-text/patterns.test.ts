@@ -13,7 +13,7 @@ test('every matcher has its example', () => {
   expect(WORKED_EXAMPLES.map(([index]) => index)).toEqual([...PATTERNS.keys()])
 })
 
-// Wordings near the border between two matchers, or that one of them must refuse
+// Wordings that two matchers could both claim, or that a matcher must reject
 test.each<[string, Record<string, unknown>]>([
   ['Choose one: • Draw 1 card', { kind: 'drawCards' }],
   ['Choose one -\n- Draw 1 card\n- Dance', { kind: 'chooseOne', optionLabels: ['Draw 1 card', 'Dance'] }],

@@ -45,7 +45,7 @@ const OTHERS: StepMatcher[] = [
   returns.returnThisCardToDeck,
   life.moveCharacterToLife,
   returns.bounceToHand,
-  // Before `returnToDeck`: this one matches every "place … at the bottom", that one the other ends and verbs
+  // Before `returnToDeck`, which would match "place … at the bottom", too
   returns.bottomDeck,
   returns.returnToDeck,
   deck.searchDeckToHand,
@@ -73,7 +73,7 @@ const OTHERS: StepMatcher[] = [
   deck.revealAndPlay,
   don.delayedRestOpponentDon,
   ready.setRestedActive,
-  // After the actions: "Once per turn, set … as active" is an action
+  // After most actions: "Once per turn, set … as active" is an action
   rules.standingRule,
   characters.negateEffect,
   ready.setThisCardActive,
@@ -83,7 +83,7 @@ const OTHERS: StepMatcher[] = [
 
 /**
  * All matchers, in the order in which they are tried. The first match wins, so a specific wording comes
- * before a broad one that would match it too. Traces refer to the matchers by their index here.
+ * before a broad one that would match the same text. Traces refer to the matchers by their index here.
  */
 export const PATTERNS: readonly StepMatcher[] = [chooseOne((clause) => readStep(clause, OTHERS)), ...OTHERS]
 

@@ -1,6 +1,6 @@
 /**
- * Collapses each run of white space into one space. Patterns run on such a copy: on the printed text, a long
- * run of spaces could make an optional group backtrack for seconds.
+ * Collapses each run of white space into one space. The patterns run on such a copy, because long runs of
+ * spaces in the printed text could make an optional group backtrack for seconds.
  */
 export function squeeze(text: string): string {
   const trimmed = text.trim()
@@ -18,8 +18,8 @@ export function phrase(words: TemplateStringsArray, ...fragments: string[]): Reg
 }
 
 /**
- * Matches spaces after a `^` in multiline mode. It excludes every line break that `^` recognises: a run of
- * one that it missed would be scanned again from each of its characters.
+ * Matches spaces after a `^` in multiline mode. It excludes every line break that `^` recognises: otherwise,
+ * scanning a run of line breaks would take quadratic time.
  */
 export const INDENT = String.raw`[^\S\r\n\u2028\u2029]*`
 
@@ -33,7 +33,7 @@ export const UP_TO = '(?:up to )?'
 export const COUNT = String.raw`\d+|one|an?|two|three`
 /** A count word, parsed by `wordToNum`. */
 export const NUM = `(?<n>${COUNT})`
-/** For counts that only ever stand before a word like "card", which takes no "an". */
+/** Like `NUM`, but without "an", for counts that are always followed by a word like "card". */
 export const NUM_BUT_AN = String.raw`(?<n>\d+|one|a|two|three)`
 export const TYPE = '(?<cardType>character|event|stage)'
 export const COLOR = '(?<color>black|blue|red|green|yellow|purple|white)'
@@ -41,7 +41,10 @@ export const DON = 'DON!{0,2}'
 export const KO = String.raw`K\.? ?O\.?`
 export const FACE_UP = 'face[- ]?up'
 
-/** These accept the straight apostrophe only; `ANY_OPPONENT` takes the curly ones too. */
+/**
+ * This and the next three patterns accept only the straight apostrophe; `ANY_OPPONENT` also accepts curly
+ * ones.
+ */
 export const YOUR_OPPONENTS = "your opponent'?s?"
 export const THE_OPPONENTS = "the opponent'?s?"
 export const ITS_OWNERS = "its owner'?s?"
@@ -52,7 +55,7 @@ export const POSSESSOR_OPT = `(?: (?:of )?(?<whose>${ANY_OPPONENT}|opponent|your
 export const SUBTYPE_OPT = String.raw`(?:[{["](?<subtype>[^{}[\]"]+)[}\]"] (?:type )?)?`
 export const COST_OPT = String.raw`(?:(?:with )?(?:a )?cost (?:of )?(?<maxCost>\d+) or less )?`
 
-/** A trait in its own brackets or quotes; `unwrap` takes them off. */
+/** A trait in brackets or quotes, which `unwrap` removes. */
 export const TRAIT = String.raw`(?<trait>\{[^{}]+\}|"[^"]+"|\[[^[\]]+\])`
 /** One name in brackets. */
 export const NAME = String.raw`\[[^[\]]+\]`
@@ -80,7 +83,7 @@ export function toNumber(digits: string | undefined): number | undefined {
   return digits === undefined ? undefined : Number(digits)
 }
 
-/** Reads "+1000" and "− 2"; cards print the minus sign in three ways. */
+/** Parses "+1000" and "− 2". Cards use three different characters as a minus sign. */
 export function toSigned(value: string): number {
   return Number(value.replace(/[−–]/, '-').replaceAll(' ', ''))
 }

@@ -5,8 +5,8 @@ import { readStep } from '@/lib/simulator/effect-text/patterns'
 import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
 
 /**
- * Parses "cost: effect" into the steps that pay the cost, check the effect's condition if it has one, and run
- * the effect. Returns `undefined` if no matcher recognises the cost.
+ * Parses "cost: effect" into steps that pay the cost, check the effect's condition (if any) and run the
+ * effect. Returns `undefined` if no matcher recognises the cost.
  */
 export function parsePrerequisiteClause(text: string, inOptionalBody: boolean): GuidedStep[] | undefined {
   const colon = text.indexOf(':')

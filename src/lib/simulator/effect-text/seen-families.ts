@@ -5,7 +5,9 @@ export const SEEN_FAMILIES_KEY = 'dozad.coverage.seenFamilies.v1'
 
 const seenFamilies = browserStore<GuidedStepKind[]>(SEEN_FAMILIES_KEY, () => [], Array.isArray)
 
-/** Adds step kinds to those that reports in this browser have contained, and returns the new ones. */
+/**
+ * Remembers the step kinds of a report, and returns those that no earlier report in this browser contained.
+ */
 export function rememberFamilies(families: GuidedStepKind[]): GuidedStepKind[] {
   const seen = loadSeenFamilies()
   const unseen = families.filter((family) => !seen.has(family))
@@ -17,7 +19,7 @@ export function loadSeenFamilies(): Set<GuidedStepKind> {
   return new Set(seenFamilies.read())
 }
 
-/** If storage is full or blocked, the next report merely lists known kinds as new. */
+/** If storage is full or blocked, the next report merely lists known kinds as new again. */
 export function saveSeenFamilies(families: ReadonlySet<GuidedStepKind>): void {
   seenFamilies.tryWrite([...families])
 }

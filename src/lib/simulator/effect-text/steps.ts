@@ -1,24 +1,24 @@
 import type { StepCondition } from '@/lib/simulator/effect-text/conditions'
 
-/** Which cards qualify when a step picks some. An empty filter accepts every card. */
+/** Which cards a step may pick. An empty filter accepts every card. */
 export interface TargetFilter {
   cardType?: CardType
   subtype?: string
   subtypeAny?: string[]
   color?: CardColor
   maxCost?: number
-  /** Equal to `maxCost` for an exact cost. */
+  /** If it equals `maxCost`, the cost is exact. */
   minCost?: number
-  /** The printed cost, exactly. */
+  /** The printed cost: exact, or a maximum if `maxCost` is set, too. */
   baseCost?: number
   maxPower?: number
   minPower?: number
-  /** A keyword that the card must carry in brackets in its own text. */
+  /** A keyword that the card's own text must contain in brackets. */
   requiresKeyword?: string
   /** The first of `excludeNames` when both are set. */
   excludeName?: string
   excludeNames?: string[]
-  /** Cards of these names qualify whatever the other fields say. */
+  /** Cards with these names qualify, whatever the other fields say. */
   orNames?: string[]
   restedOnly?: boolean
   cardTypeAny?: LeaderOrCharacter[]
@@ -45,17 +45,20 @@ interface Lasting {
 
 export type Keyword = 'Rush' | 'Blocker' | 'Banish' | 'Double Attack'
 
-/** The fields that each kind of step adds to `StepBase`. `n` is an exact count, `upTo` a maximum; 99 means all. */
+/**
+ * The fields that each kind of step adds to `StepBase`. `n` is the printed count, even after "up to"; `upTo`
+ * is a maximum (99 means all).
+ */
 export interface StepFields {
-  /** A clause that no matcher reads; the player resolves it by hand. */
+  /** A clause that no matcher recognises; the player resolves it by hand. */
   raw: { text: string }
   conditionCheck: { text: string; condition: StepCondition }
-  /** `optionLabels` are the texts of `options`, in the same order. */
+  /** `optionLabels` contains the text of each of the `options`, in the same order. */
   chooseOne: { options: GuidedStep[][]; optionLabels: string[] }
 
   drawCards: { n: number }
   deckLook: { n: number; mode: 'look' | 'reveal' }
-  /** The cards that are not added go to the bottom, or into the shuffled deck. */
+  /** `restDestination` is "shuffle" if the card says "trash the rest", else "bottom". */
   searchDeckToHand: {
     lookAt: number
     addUpTo: number
@@ -70,7 +73,7 @@ export interface StepFields {
   lifeToHand: { allowTop: boolean; allowBottom: boolean }
   handToLife: { upTo: number; destination: End }
   revealTopLife: { n: number }
-  /** "either" lets the player choose whose Life. */
+  /** With "either", the player chooses whose Life cards to look at. */
   peekLife: { n: number; targetSide: Side | 'either'; canReorder: boolean; addToHand: boolean }
   opponentLifeToHand: { n: number; position: End }
   lifeToFaceUp: { n: number; targetSide: Side }
@@ -87,16 +90,16 @@ export interface StepFields {
     hasTrigger?: true
     excludeName?: string
   }
-  /** `costScope` tells to which cost the filter's `maxCost` applies. */
+  /** `costScope` tells which cost the filter's `maxCost` applies to. */
   activateEventFromHand: { upTo: number; filter: TargetFilter; costScope: 'base' | 'current' }
   playThisCard: { source: 'trigger'; destination: 'characterArea'; state: CardState }
 
-  /** The first pick enters in the first state of `resolution`, the second in the second. */
+  /** `resolution` contains the state in which each pick enters play, in the order of the picks. */
   multiRecruit: {
     selections: { upTo: number; filter: TargetFilter; source: 'trash' }[]
     resolution: CardState[]
   }
-  /** Without a `source` the cards come from the trash. */
+  /** Without a `source`, the cards come from the trash. */
   playFromTrash: {
     upTo: number
     filter: TargetFilter
@@ -191,7 +194,7 @@ export interface StepFields {
     subtype?: string
     allowLeader: boolean
   } & Lasting
-  /** Carries either `delta` or `setTo`. */
+  /** Has either `delta` or `setTo`. */
   modifyPower: {
     upTo: number
     targetSide: AnySide | 'self'
@@ -201,7 +204,7 @@ export interface StepFields {
     allowLeader: boolean
     leaderOnly: boolean
   } & Lasting
-  /** `duration` is the card's own wording. */
+  /** `duration` is the card's own wording, or "this turn" if it has none. */
   setPower: { upTo: number; targetSide: Side; delta: number; duration: string; leaderOnly: boolean }
   copyPower: { targetSide: 'opponent'; useBasePower: boolean; duration: 'thisTurn' | 'thisBattle' }
   grantKeyword: {
@@ -236,14 +239,14 @@ export interface CostOrPowerBound {
 }
 
 export interface StepBase {
-  /** The player may decline the step. */
+  /** Whether the player may decline the step. */
   optional: boolean
-  /** 0 for `raw`, 1 for `conditionCheck`, else the fixed value of the matcher that read the clause. */
+  /** 0 for `raw`, 1 for `conditionCheck`, else the value that the matcher assigns to the wording. */
   confidence: number
   /** The text that the step was parsed from. */
   raw: string
   condition?: StepCondition
-  /** The step runs only if the one right before it was executed. */
+  /** Whether the step runs only if the one right before it was executed. */
   requiresPrevious?: boolean
   /** The step's part in "cost: effect". */
   role?: 'prerequisite' | 'condition' | 'effect'
@@ -253,5 +256,5 @@ export type GuidedStepKind = keyof StepFields
 
 export type StepOfKind<Kind extends GuidedStepKind> = { kind: Kind } & StepBase & StepFields[Kind]
 
-/** One thing that a card's effect asks for; `kind` decides the further fields. */
+/** One step of a card's effect. `kind` determines the other fields. */
 export type GuidedStep = { [Kind in GuidedStepKind]: StepOfKind<Kind> }[GuidedStepKind]

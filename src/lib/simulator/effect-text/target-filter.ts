@@ -1,20 +1,20 @@
 import { capitalize } from '@/lib/base/capitalize'
 import type { TargetFilter } from '@/lib/simulator/effect-text/steps'
 
-/** A card that a step may pick, as far as it is known. */
+/** What is known about a card that a step might pick. */
 export interface TargetCard {
   name?: string | null
   type?: string | null
   cost?: number | null
   power?: number | null
-  /** The card's traits, joined into one text. */
+  /** The card's traits, joined into one string. */
   family?: string | null
   effect?: string | null
 }
 
 export interface TargetVerdict {
   ok: boolean
-  /** Why the card fails, or what the player should check on a card that passes. */
+  /** Why the card doesn't qualify, or what the player should check if it does. */
   reason?: string
 }
 
@@ -35,7 +35,7 @@ export function targetEligibility(card: TargetCard, filter: TargetFilter): Targe
   const { requiresKeyword: keyword, subtype } = filter
   if (keyword && !normalize(card.effect).includes(`[${keyword.toLowerCase()}]`))
     return fail(`Missing [${keyword}]`)
-  // Card data often lacks traits, so a missing one only warns
+  // Card data often lacks traits, so a missing trait only causes a warning
   if (subtype && !normalize(`${card.family ?? ''} ${card.effect ?? ''}`).includes(subtype.toLowerCase())) {
     return { ok: true, reason: `Subtype "${subtype}" unverified` }
   }

@@ -3,7 +3,7 @@ import { type ParserTrace, parseGuidedSteps, traceParseGuidedSteps } from '@/lib
 import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
 import { type EffectTiming, TIMINGS } from '@/lib/simulator/effect-text/timing'
 
-/** A board in the middle of a game, with which all reports evaluate the conditions of steps. */
+/** A typical board in the middle of a game, for which all reports evaluate the conditions of steps. */
 export const BOARD: ConditionContext = {
   yourLifeCount: 2,
   leaderFamilies: [],
@@ -19,7 +19,7 @@ export interface TimingBlock {
   timing: EffectTiming
   trace: ParserTrace
   steps: GuidedStep[]
-  /** False for a block without any clause, such as one of reminder text alone. */
+  /** False if the block has no clauses, for example if it contains only reminder text. */
   hasSteps: boolean
 }
 

@@ -13,8 +13,9 @@ export const TIMINGS = [
 export type EffectTiming = (typeof TIMINGS)[number]
 
 /**
- * Where a tag counts: at the start of a line, or after a full stop or a closing bracket; "[Rush]" inside a
- * sentence is only a word. Spaces may precede it, but no line breaks: a new line starts after them anyway.
+ * Where a timing tag can stand: at the start of a line, or after a full stop or a closing bracket. "[Rush]"
+ * inside a sentence is only a word. Spaces may precede the tag, but no line breaks: a new line starts after
+ * them anyway.
  */
 const TIMING_ANCHOR = String.raw`(?<anchor>^|[.\]])${INDENT}`
 
@@ -59,7 +60,7 @@ const ENDING_TAG = new RegExp(
   'im',
 )
 
-/** "[On Play]/[When Attacking] …" is one text for both timings. */
+/** "[On Play]/[When Attacking] …" is one effect with two timings. */
 const JOINED_TAGS = /^(?:\s*\/\s*\[\s*[a-z][^\]]*\])+/i
 
 /**

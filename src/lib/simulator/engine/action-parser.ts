@@ -1,4 +1,4 @@
-// A coarse effect parser, one action per sentence, for headless games and for the opponent's scores. The
+// A coarse effect parser for headless games and the opponent's scores: it reads one action per sentence. The
 // practice board parses the same texts with `effect-text/`, whose steps keep every choice that a player has
 // to make.
 import { rememberByText } from '@/lib/base/remember-by-text'
@@ -82,7 +82,7 @@ export function stripOncePerTurn(body: string): { body: string; oncePerTurn: boo
 const COST_FORMS: { pattern: RegExp; read: (n: number) => EffectCost; staysInBody?: true }[] = [
   { pattern: words`\[\s*DON!{0,2}\s*[-−–]\s*(\d+)\s*\]`, read: (n) => ({ donCost: n }) },
   { pattern: words`\[\s*rest\s*\]`, read: () => ({ restSelf: true }) },
-  // Kept in the body, since only its action removes the cards from the hand
+  // Kept in the body, since only the action parsed from it removes the cards from the hand
   { pattern: TRASH_FROM_HAND, read: (n) => ({ trashFromHand: n }), staysInBody: true },
   { pattern: words`you may trash this (?:character|leader|card)\s*:\s*`, read: () => ({ trashSelf: true }) },
 ]
@@ -100,7 +100,8 @@ export function parseCost(text: string): { body: string; cost?: EffectCost } {
 }
 
 /**
- * The end of a sentence. The last dot of "K.O." doesn't count: it would separate the K.O. from its target.
+ * Matches the end of a sentence. The last dot of "K.O." doesn't count, since that would separate the K.O.
+ * from its target.
  */
 const SENTENCE_END = /(?<!\bK\.?O)\.(?=\s|$)|;\s*|(?:^|[\s,])then\s*,\s*/i
 

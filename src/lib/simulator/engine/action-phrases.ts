@@ -2,7 +2,7 @@ export type PowerFilter = { powerLte?: number; powerGte?: number }
 
 export type TargetSpec = {
   kind: 'yourLeader' | 'opponentLeader' | 'self' | 'yourCharacters' | 'opponentCharacters'
-  /** Cost limits and the number after "up to" are ignored. */
+  /** Only power limits are parsed; cost limits and the number after "up to" are ignored. */
   filter?: PowerFilter
 }
 
@@ -64,7 +64,7 @@ export function parseTargetPhrase(text: string): TargetSpec | undefined {
 
 type Sentence = {
   text: string
-  /** The text that the phrase's group captured; `n` is the same as a number. */
+  /** The text that the phrase's first group captured; `n` is the same text as a number. */
   caught: string
   n: number
   target: TargetSpec | undefined

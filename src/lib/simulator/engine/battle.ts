@@ -34,7 +34,7 @@ export function restBlocker(board: Board, uid: string): Board {
   return blocker && !blocker.rested ? restCharacter(board, uid) : board
 }
 
-/** Unlike `KOCharacter`, it never trashes a Leader or a Stage. */
+/** Trashes a Character. Unlike `KOCharacter`, it ignores the uid of a Leader or a Stage. */
 export function koCharacter(board: Board, uid: string): Board {
   return findCharacter(board, uid) ? KOCharacter(board, uid) : board
 }
@@ -79,7 +79,7 @@ export type BlockResult = {
   outcome: BlockOutcome
 }
 
-/** Doesn't check whether the Character may block: callers offer only those that may. */
+/** Resolves a block without checking whether the Character may block: callers offer only those that may. */
 export function resolveBlock({
   board,
   blockerUid,
@@ -103,11 +103,11 @@ export type LeaderDamage = {
   destination: LifeMoveResult['destination']
   lifeBefore: number
   lifeAfter: number
-  /** The Leader was hit with no Life left. */
+  /** Whether the Leader was hit with no Life left. */
   lethal: boolean
 }
 
-/** Deals one damage. Naming the winner and opening the [Trigger] window are left to the caller. */
+/** Deals 1 damage. The caller declares the winner and opens the [Trigger] window. */
 export function applyLeaderDamage(board: Board, { banish }: { banish?: boolean } = {}): LeaderDamage {
   const move = banish ? banishTopLife(board) : takeLifeToHand(board)
   return {

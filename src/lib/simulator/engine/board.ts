@@ -20,7 +20,7 @@ export type AttackRestriction = {
   ownerSide: BoardSide
   appliedAtOwnerTurn: number
   sourceName?: string
-  /** The effect's own words, for display. */
+  /** The duration as worded on the card, for display. */
   duration: string
   expiresAt: 'endOfTurn' | 'ownerNextEndPhase' | 'opponentNextEndPhase'
 }
@@ -30,7 +30,7 @@ export type BattleZone = 'leader' | 'character'
 export type ListZone = 'character' | 'stage' | 'hand' | 'deck' | 'life' | 'trash' | 'removed'
 export type Zone = 'leader' | ListZone
 
-/** The two attachment fields are set exactly while the state is `attached`. */
+/** The two attachment fields are set if and only if the state is `attached`. */
 export type DonCard = {
   id: string
   state: 'active' | 'rested' | 'attached'
@@ -54,7 +54,7 @@ export type Board = {
   /** The number of this side's first turn; 1 if missing. */
   firstTurn?: number
   phase: PhaseKey
-  /** Used when the Leader's data gives no Life. */
+  /** Used if the Leader's data doesn't contain its Life. */
   startingLife: number
   deckList: string
   deckName: string
@@ -102,12 +102,12 @@ export function emptyBoard(): Board {
 }
 
 /**
- * Returns how many turns the side itself has had, as the rules count: the player's `turn` also counts the
- * enemy's opening turn.
+ * Returns the number of this side's own turns, including the current one. The rules need it, since the
+ * player's `turn` also counts the enemy's opening turn.
  */
 export const ownTurn = ({ turn, firstTurn = 1 }: Board) => turn - firstTurn + 1
 
-/** In the order in which they are searched for a card. */
+/** All zones, in the order in which they are searched for a card. */
 export const ZONES: readonly Zone[] = [
   'leader',
   'character',

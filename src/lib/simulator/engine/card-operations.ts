@@ -1,5 +1,5 @@
-// No operation checks turn, phase, cost or room: the rules do that. One that changes nothing returns the same
-// board object.
+// No operation checks turn, phase, cost or room: the rules do that. If there is no card to change, an
+// operation returns the same board object.
 import type { KeywordTag } from '@/lib/dozad-keywords'
 import { type Board, type BoardCard, cardsIn, isFieldZone, type ListZone, locate, type Zone } from './board'
 import { detachDon } from './don-operations'
@@ -13,13 +13,13 @@ export type MoveResult = {
 }
 
 export type MoveOptions = {
-  /** To the end of the list instead of its front. */
+  /** Moves the card to the end of the list instead of its start. */
   bottom?: boolean
 }
 
 const upright = (card: BoardCard): BoardCard => ({ ...card, rested: false, revealed: false })
 
-/** Moves a card that is in `from`. It arrives upright, and its DON!! go back rested. */
+/** Moves a card that is in `from`. It arrives active and face down, and its DON!! are returned rested. */
 export function moveCard(
   board: Board,
   card: BoardCard,
@@ -107,7 +107,7 @@ export function mill(board: Board, n: number): { board: Board; milled: BoardCard
   }
 }
 
-/** Puts the cards on top of the trash, in the order they had in the hand. */
+/** Puts the cards on top of the trash, in the order in which they were in the hand. */
 export function discardCards(board: Board, uids: readonly string[]): Board {
   const discarded = board.hand.filter(({ uid }) => uids.includes(uid))
   if (discarded.length === 0) return board
@@ -130,7 +130,7 @@ export function loseLife(board: Board, n = 1): { board: Board; moved: BoardCard[
   return { board: { ...board, life: board.life.slice(moved.length), hand: [...board.hand, ...moved] }, moved }
 }
 
-/** Changes the card if it is in one of the `zones`. */
+/** Applies `change` to the card if it is in one of the `zones`. */
 export function changeCard(
   board: Board,
   uid: string,

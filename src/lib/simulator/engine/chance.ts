@@ -1,7 +1,7 @@
 import { uniformFloat64 } from 'pure-rand/distribution/uniformFloat64'
 import { xoroshiro128plus } from 'pure-rand/generator/xoroshiro128plus'
 
-/** Everything that a game gets from outside its rules. With the same values, a game is reproducible. */
+/** The external inputs of a game. With the same inputs, a game can be reproduced exactly. */
 export type Chance = {
   /** From 0 up to, but not including, 1. */
   random: () => number

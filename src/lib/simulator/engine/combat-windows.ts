@@ -24,13 +24,15 @@ export type CounterPeek = {
   wouldConnect: boolean
   cardsSpent: number[]
   powerSpent: number
-  /** The gap + 1, the least that lifts the target above the attacker; 0 against a weaker attacker. */
+  /**
+   * The counter power that lifts the target above the attacker (the gap + 1), or 0 if the attacker is weaker.
+   */
   needed: number
 }
 
 /**
- * Returns what a defender would spend from the start of a pool of counter values: nothing, unless it stops
- * the attack.
+ * Returns the counters that a defender would spend, taken from the start of a pool of counter values. It
+ * spends none if they can't stop the attack.
  */
 export function peekCounter(
   pool: readonly number[],
@@ -50,7 +52,7 @@ export function peekCounter(
 export type CounterSimulation = { attackWouldConnect: boolean; counterCardsConsumed: number; needed: number }
 
 /**
- * Removes the counters that `peekCounter` returns from the pool. Leaders and Characters are defended alike.
+ * Removes from the pool the counters that `peekCounter` returns. Leaders and Characters are defended alike.
  */
 export function engineSimulateCounter(
   pool: number[],

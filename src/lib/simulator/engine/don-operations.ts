@@ -55,7 +55,7 @@ export function activeDon(board: Board, id: string): Board {
   return changeDons(board, (don) => don.id === id && don.state === 'rested', asActive).board
 }
 
-/** Doesn't check that the card is in `zone`: the caller knows that. */
+/** Attaches active DON!! to a card. The caller must ensure that the card is in `zone`. */
 export function attachDon(
   board: Board,
   cardUid: string,
@@ -87,7 +87,9 @@ export function detachDon(
   return { board: detached.board, removed: detached.changed }
 }
 
-/** Detaches all DON!! at the end of a turn, including those that an old save left half attached. */
+/**
+ * Detaches all DON!! at the end of a turn, including those from old saves whose fields contradict each other.
+ */
 export function detachAllAttachedDon(dons: readonly DonCard[]): { dons: DonCard[]; detached: number } {
   const isAttached = (don: DonCard) => don.state === 'attached' || Boolean(don.attachedToCardUid)
   return {

@@ -35,7 +35,7 @@ export type ResolveContext = {
 
 export type ResolveResult = { board: Board; results: ActionResult[]; ok: boolean; log: string[] }
 
-/** Applies the actions in order. One that fails is reported and changes nothing. */
+/** Applies the actions in order. An action that fails is reported and changes nothing. */
 export function resolveActions(
   start: Board,
   actions: readonly EngineAction[],
@@ -121,7 +121,7 @@ function requireOnBoard(board: Board, uid: string, fieldZones?: Zone[]): Prerequ
 
 type Step = { board: Board; result: ActionResult }
 
-/** Applies one action whose prerequisites hold. */
+/** Applies one action whose prerequisites are met. */
 export function applyOne(
   board: Board,
   action: EngineAction,

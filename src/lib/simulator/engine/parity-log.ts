@@ -1,6 +1,6 @@
 import type { EngineAction } from './executor'
 
-/** The result that the engine expected of an effect, compared with what the practice board did. */
+/** A comparison of the engine's result for an effect with what the practice board did. */
 export type ParityEntry = {
   at: number
   label: string
@@ -11,11 +11,11 @@ export type ParityEntry = {
 
 export type ParityStats = { effectsTested: number; matches: number; mismatches: number }
 
-/** Nothing writes to it, so the audit that reads it finds it empty. */
+/** Nothing writes to this log, so the audit that reads it always finds it empty. */
 const PARITY_LOG: ParityEntry[] = []
 const LISTENERS = new Set<() => void>()
 
-/** Returns the live array: copy it to keep its entries. */
+/** Returns the live array. Copy it if you need to keep its entries. */
 export function getParityReports(): ParityEntry[] {
   return PARITY_LOG
 }

@@ -12,14 +12,14 @@ export function createBenchmarkParityReport() {
     /** Attacks that counters stopped. */
     counterUses: 0,
     blockersChecked: 0,
-    /** Stays 0: nobody blocks in a headless game. */
+    /** Always 0: nobody blocks in a headless game. */
     blockersUsed: 0,
     triggerWindowsEvaluated: 0,
     triggersResolved: 0,
-    /** Windows opened, with or without a [Trigger] on the card. */
+    /** [Trigger] windows opened, whether or not the card has a [Trigger]. */
     triggerActivations: 0,
     lifeTriggerActivations: 0,
-    /** Connecting attacks, counter uses, triggers and resolved actions together. */
+    /** The sum of connecting attacks, counter uses, triggers and resolved actions. */
     effectsExecuted: 0,
     effectsParsed: 0,
     effectExecutionsRun: 0,

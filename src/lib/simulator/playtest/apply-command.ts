@@ -38,7 +38,7 @@ export function applyCommand<Result>(
   }
 
   const result = command(table)
-  // The list may grow while it runs
+  // A deferred step may add further steps
   for (const step of deferred) step()
   // Run after every command, since any of them may have changed the boards
   lookUpChangedDecks(table)

@@ -1,4 +1,4 @@
-// A card on a board has only a name. These functions read its data from the lookups.
+// Cards on a board don't contain their card data. These functions look it up by the card's name.
 import { ownValue } from '@/lib/base/own-keys'
 import type { NormalizedCard } from '@/lib/dozad-cards'
 import { calculateEffectivePower, type GetMeta, type PowerBreakdown } from '@/lib/dozad-keywords'
@@ -32,7 +32,7 @@ export function costOf(known: Known, card: Named): number | null {
   return typeof cost === 'number' ? cost : null
 }
 
-/** In lower case; empty for a card without data. */
+/** Returns the type in lower case, or an empty string for a card without data. */
 export function typeOf(known: Known, card: Named): string {
   return dataOf(known, card)?.type?.toLowerCase() ?? ''
 }

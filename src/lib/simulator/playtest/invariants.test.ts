@@ -21,7 +21,9 @@ const SIDES: BoardSide[] = ['player', 'enemy']
 
 const uidsOn = (board: Board) => ZONES.flatMap((zone) => cardsIn(board, zone)).map(({ uid }) => uid)
 
-/** Anything that a control can send, whether or not the page would offer it at that moment. */
+/**
+ * Returns a random command that a control can send, whether or not the page would offer it at that moment.
+ */
 function anyControl({ boards }: PlaytestState, choose: Choose): Command {
   const side = choose(SIDES)
   const from = choose([...ZONES, 'hand', 'hand', 'character'] as const)
@@ -91,7 +93,7 @@ async function takeOneStep(game: Game, choose: Choose): Promise<void> {
   else if (what === 'answer') game.send(...anyAnswer(game.state, choose))
   else if (what === 'wait') await game.wait(choose([200, 900, 9000]))
   else {
-    // Even that of an old notice
+    // The notice may be an old one whose override is outdated
     const override = choose(game.notices.flatMap(({ action }) => action ?? []))
     if (override) game.send(override.command)
   }

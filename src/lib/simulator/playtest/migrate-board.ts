@@ -11,8 +11,8 @@ const isDon = (value: unknown) =>
   ['active', 'rested', 'attached'].includes(value.state as string)
 
 /**
- * Converts whatever was saved into a board. A field of the wrong type gets its empty value; unknown fields
- * stay.
+ * Converts whatever was saved into a valid board. A field of the wrong type is reset to its empty value;
+ * unknown fields are kept.
  */
 export function migrateBoard(raw: unknown, nextId: () => string): Board {
   if (!isRecord(raw)) return emptyBoard()
@@ -35,7 +35,7 @@ function repair(name: string, value: unknown, empty: unknown): unknown {
 
 const countIn = (value: unknown) => (typeof value === 'number' ? Math.min(value, MAX_DON) : 0)
 
-/** Converts the two counts that early saves had instead of DON!! cards. */
+/** Creates DON!! cards from the two counts that early saves had instead. */
 function donsFromCounts(total: number, rested: number, nextId: () => string): DonCard[] {
   return Array.from({ length: total }, (_, index) => ({
     id: nextId(),

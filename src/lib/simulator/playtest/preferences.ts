@@ -11,20 +11,20 @@ export type MobileTab = 'board' | 'hand' | 'log'
 export type Preferences = {
   aiStyle: AiStyle
   aiCounterMode: AiCounterMode
-  /** `null` means off until the player chooses; the first enemy deck switches it on. */
+  /** `null` (the player hasn't chosen yet) means off. The first enemy deck switches it on. */
   autoAiAfterEnd: boolean | null
   afterAiMode: AfterAiMode
   aiProfile: AiProfileId
   rulesMode: RulesMode
   beginnerMode: boolean
-  /** The player's choice, whether or not they are an admin: check `isAdminMode` instead. */
+  /** The saved choice, even if the player isn't an admin: check `isAdminMode` instead. */
   appMode: AppMode
   donExpanded: boolean
   mobileTab: MobileTab
   landscapeTipDismissed: boolean
-  /** The player has chosen to play on an upright phone, whose rotation may be locked. */
+  /** Whether the player has chosen to play on an upright phone, whose rotation may be locked. */
   playsUpright: boolean
-  /** A match was started from the hub in this browser tab. */
+  /** Whether the hub stays closed when this browser tab is reloaded. */
   hubDismissed: boolean
 }
 
@@ -93,7 +93,10 @@ export function readPreferences(): Preferences {
   return Object.fromEntries(entries)
 }
 
-/** Saves the preferences that differ from `stored`; at the start of a visit also those marked `always`. */
+/**
+ * Saves the preferences that differ from `stored`. At the start of a visit, those marked `always` are saved,
+ * too.
+ */
 export function writePreferences(preferences: Preferences, stored: Preferences, isStart: boolean): void {
   for (const [name, [store, { print }, always]] of rows) {
     if (preferences[name] === stored[name] && !(isStart && always)) continue

@@ -2,7 +2,7 @@ import type { CardServices, Sequence, Step } from './sequence'
 import type { PlaytestState } from './state'
 import type { Table } from './table'
 
-/** Calls back after `ms` milliseconds, unless the returned function is called first. */
+/** Calls `callback` after `ms` milliseconds. Returns a function that cancels the call. */
 export type Clock = (ms: number, callback: () => void) => () => void
 
 export type RunnerHost = {
@@ -10,8 +10,8 @@ export type RunnerHost = {
   services: CardServices
   perform: <Result>(command: (table: Table) => Result) => Result
   /**
-   * Calls back once, as soon as the state fits (maybe immediately), unless the returned function is called
-   * first.
+   * Calls `callback` once, as soon as `fits` returns true for the state, which may be immediately. Returns a
+   * function that cancels the call.
    */
   when: (fits: (state: PlaytestState) => boolean, callback: () => void) => () => void
 }
@@ -19,7 +19,7 @@ export type RunnerHost = {
 type Outcome = { value?: unknown } | { error: unknown }
 
 /**
- * Runs a sequence to its end. The error of a failed step is thrown into the sequence. Once `signal` is
+ * Runs a sequence to its end. If a step fails, its error is thrown into the sequence. Once `signal` is
  * aborted, the sequence is never resumed, so neither its `catch` nor its `finally` can affect the next match.
  */
 export function runSequence(sequence: Sequence, host: RunnerHost, signal: AbortSignal): void {

@@ -1,5 +1,5 @@
-// Selectors for the page. Those that return a new array or object are for rendering, not for a store
-// subscription, unless it compares shallowly.
+// Selectors for the page. Use those that return a new array or object only while rendering, or in store
+// subscriptions that compare shallowly.
 import { ownValue } from '@/lib/base/own-keys'
 import { parseDeckList } from '@/lib/deck-parser'
 import type { CardLookup, CardLookups } from '@/lib/one-piece-cards'
@@ -24,15 +24,15 @@ export const hasOpenEffect = (state: PlaytestState) =>
   state.effectPromptQueue.length > 0 || state.resolution !== null
 
 /**
- * Whether the state can be saved for a reload. Until it can, the last saved one is kept: a reload would
- * otherwise lose the effect of a paid cost, or the damage of an attack.
+ * Whether the state can be saved for a reload. Until then, the previous save is kept: after a reload, the
+ * effect of a paid cost or the damage of an attack would otherwise be lost.
  */
 export const isSettled = (state: PlaytestState) =>
   !state.deckLoading && !hasOpenEffect(state) && !state.isUnderAttack && state.aiCurrentPhase !== 'end'
 
 export type Question = 'loading' | 'results' | 'defense' | 'confirm' | 'replace' | 'resolution' | 'prompt'
 
-/** Returns the one question to show. The others wait in the state until it is answered. */
+/** Returns the question to show. The others stay in the state until it is answered. */
 export function openQuestion(state: PlaytestState): Question | null {
   if (state.deckLoadingStage || state.deckLoadingError || state.prepChecklist) return 'loading'
   if (state.matchWinner) return 'results'
@@ -62,8 +62,8 @@ export function countDons(dons: readonly DonCard[]) {
 }
 
 /**
- * Returns the lookups of one side. Uses its deck list, since the deck lacks the cards whose copies have all
- * left it.
+ * Returns the lookups of one side. It uses the deck list, since a card whose copies have all been drawn is no
+ * longer in the deck.
  */
 export function pickLookups(
   { deckList, leader }: { deckList: string; leader: { name: string } | null },

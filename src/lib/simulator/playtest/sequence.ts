@@ -1,5 +1,5 @@
-// Everything that takes time is a generator of these steps. It owns no timer and no state of the page, so the
-// runner can drop it at any step.
+// Game actions that take time are written as generators of these steps. They own neither timers nor page
+// state, so the runner can drop them at any step.
 import type { CardLookups } from '@/lib/one-piece-cards'
 import type { PlaytestState } from './state'
 import type { Table } from './table'
@@ -19,7 +19,7 @@ export type Step =
 
 export type Sequence<Result = void> = Generator<Step, Result, unknown>
 
-/** Runs a command on the then current state, and returns its result. */
+/** Runs a command on the state as it is at this step, and returns the command's result. */
 export function* act<Result>(command: (table: Table) => Result): Sequence<Result> {
   return (yield { kind: 'act', command }) as Result
 }
@@ -28,7 +28,7 @@ export function* pause(ms: number): Sequence {
   yield { kind: 'pause', ms }
 }
 
-/** Waits for the player without a time limit. */
+/** Waits until `isAnswered` returns true, without a time limit. */
 export function* until(isAnswered: (state: PlaytestState) => boolean): Sequence {
   yield { kind: 'question', isAnswered }
 }

@@ -13,7 +13,7 @@ export type BattleLogKind =
 
 export type BattleLogEntry = {
   id: string
-  /** The player's turn number, also for a line of the enemy. */
+  /** The player's turn number, even for the enemy's lines. */
   turn: number
   text: string
   at: number
@@ -34,8 +34,8 @@ export type AiTrailEntry = {
 export type BoardSnapshot = { id: string; label: string; at: number; board: Board }
 
 /**
- * Choices in the hub that are saved nowhere else: the boards have the decks' names, the preferences the
- * level.
+ * Choices in the hub that are saved nowhere else. The decks' names are in the boards, the level in the
+ * preferences.
  */
 export type MatchInfo = {
   starting: 'first' | 'second' | 'random'
@@ -64,7 +64,7 @@ export type ConfirmRequest = {
 /** A move of one of the player's cards. It does nothing once the card has left `from`. */
 export type Move = { uid: string; from: Zone; to: Zone; bottom?: boolean }
 
-/** A move that may have to wait for room. Its `cost` is paid only when the card arrives. */
+/** A move that may have to wait until there is room. Its `cost` is paid only when the card arrives. */
 export type Placement = Move & { cost?: number }
 
 export type DefenseRequest = {
@@ -73,7 +73,7 @@ export type DefenseRequest = {
   targetKind: BattleZone
   targetUid?: string
   targetName: string
-  /** With the target's DON!!, before counters. */
+  /** The target's power including its DON!!, before counters. */
   targetBasePower: number
   attackerUnblockable: boolean
   attackerDoubleAttack: boolean
@@ -110,7 +110,7 @@ export const AT_REST = {
   aiThinking: false,
   aiCurrentPhase: null as PhaseKey | null,
   attackerSel: null as { uid: string; zone: BattleZone } | null,
-  /** From the computer's declaration of an attack until its damage is dealt. */
+  /** True from the computer's declaration of an attack until its damage is dealt. */
   isUnderAttack: false,
   confirmation: null as ConfirmRequest | null,
   replacePicker: null as Placement | null,
@@ -118,7 +118,7 @@ export const AT_REST = {
   /** In the order in which they were chosen. */
   defSelectedCounters: [] as string[],
   defSelectedBlocker: null as string | null,
-  /** The player's decision, until the opponent's turn reads it. */
+  /** The player's decision, until the opponent's turn has read it. */
   defenseAnswer: null as DefenseDecision | null,
   modalTransitionLock: false,
   /** What the player has done since the match began. */
@@ -127,13 +127,13 @@ export const AT_REST = {
     charactersPlayed: 0,
     countersUsed: 0,
     blockersUsed: 0,
-    /** Rested for a cost. */
+    /** DON!! that were rested for costs or by effects. */
     donSpent: 0,
     lifeDamageDealt: 0,
   },
 }
 
-/** One visit of the practice board: plain data, never changed in place. */
+/** The state of one visit to the practice board: plain data, never mutated. */
 export type PlaytestState = typeof AT_REST &
   EffectState & {
     /** Whether storage has been read. Nothing is saved before that. */
@@ -144,15 +144,15 @@ export type PlaytestState = typeof AT_REST &
     matchInfo: MatchInfo | null
     matchWinner: BoardSide | null
     matchEndReason: MatchEndReason
-    /** The player's turn in which the match ended. The board goes on to the next one. */
+    /** The player's turn in which the match ended. The board itself may have moved on to the next turn. */
     matchEndTurn: number
     preferences: Preferences
     isAdmin: boolean
     view: ViewState
-    /** The layouts whose initial folds have been set, which happens once for each. */
+    /** The layouts that have appeared in this visit, and so have set which sections are folded. */
     layoutsSeen: Layout[]
     isLandscapeTipArmed: boolean
-    /** Newest first, as are the two logs. */
+    /** Newest first, like the two logs below. */
     snapshots: BoardSnapshot[]
     battleLog: BattleLogEntry[]
     auditLog: AuditEntry[]
@@ -171,7 +171,7 @@ export type PlaytestState = typeof AT_REST &
     hardBlockerTelemetry: HardBlockerTelemetry
     lastEndActionAt: number | null
     lastAutoAiDispatch: string
-    /** Keys that replay an animation when they rise. */
+    /** Counters used as React keys: incrementing one replays its animation. */
     shuffleTick: number
     donTick: number
   }

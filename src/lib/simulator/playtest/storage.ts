@@ -18,7 +18,7 @@ const boardStores = {
   enemy: browserStore<unknown>(ENEMY_STATE_KEY, () => null, isRecord),
 }
 const metaStore = browserStore<Partial<MatchMeta>>(MATCH_META_KEY, () => ({}), isRecord)
-/** The same three entries as raw text. */
+/** The same three storage entries as raw text. */
 const matchTexts = [STATE_KEY, ENEMY_STATE_KEY, MATCH_META_KEY].map((key) => browserText(key))
 const snapshotStore = browserList<BoardSnapshot>(
   SNAPS_KEY,
@@ -44,8 +44,8 @@ export function readSavedVisit(nextId: () => string): SavedVisit {
 }
 
 /**
- * Saves the match completely or not at all, since one board without the other would be a state that never
- * existed. `before` is the state saved last. Returns whether the match was saved.
+ * Saves the match completely or not at all: one board without the other would be a state that never existed.
+ * `before` is the last saved state. Returns whether the match is saved.
  */
 export function saveMatch(before: PlaytestState, after: PlaytestState): boolean {
   const writes = after.hydrated ? listWrites(before, after) : []

@@ -118,7 +118,7 @@ describe('starting a match', () => {
   })
 })
 
-/** Returns the next commands of a player who accepts every attack and ends their turn in the main phase. */
+/** Returns the next commands of a player who accepts every attack and ends each turn in the main phase. */
 function answersTo({ state }: ReturnType<typeof sitDown>): Command[] {
   if (state.pendingDefense) return [{ type: 'submitPlayerDefense', answer: 'accept' }]
   const canEnd = state.boards.player.phase === 'main' && !state.aiThinking && state.turnOwner === 'player'

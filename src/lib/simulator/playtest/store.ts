@@ -13,7 +13,7 @@ import type { Notice, Output, Table } from './table'
 
 export type Dispatch = (command: Command) => void
 
-/** Everything that a visit gets from outside, except storage and the console. */
+/** The external services that a visit uses, except storage and the console. */
 export type PlaytestServices = CardServices & {
   chance: Chance
   clock: Clock
@@ -25,15 +25,15 @@ export type Playtest = {
   store: StoreApi<PlaytestState>
   dispatch: Dispatch
   /**
-   * To be called in a React effect: reads storage and starts the visit. The returned function ends it, with
+   * Reads storage and starts the visit. Call this in a React effect: the returned function ends the visit and
    * all running sequences.
    */
   open: () => () => void
 }
 
 /**
- * How long (ms) the attack log waits, so that the attack is rendered first: each write rewrites the whole
- * log.
+ * How long (ms) writes to the attack log wait, so that the attack is rendered first: each write rewrites the
+ * whole log.
  */
 const ATTACK_LOG_DELAY = 200
 
@@ -66,7 +66,7 @@ export function createPlaytest(services: PlaytestServices, state = initialState(
       else if (isMatchStarted(after)) warnOfFullStorage()
     }
     for (const output of outputs) deliver(output)
-    // Last, because sequences run further commands
+    // Sequences start after all other outputs, because they run further commands
     for (const output of outputs) {
       if (output.kind === 'sequence')
         runSequence(output.sequence, host, (output.lasts ? visit : match).signal)

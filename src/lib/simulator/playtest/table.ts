@@ -27,8 +27,8 @@ export type Output =
   | { kind: 'cancelSequences' }
 
 /**
- * The interface through which a command reads and changes the state. Its changes are published only after it
- * has ended.
+ * The interface through which a command reads and changes the state. The changes are published only when the
+ * command has finished.
  */
 export type Table = {
   /** The current state, including the changes so far. */
@@ -38,14 +38,17 @@ export type Table = {
   readonly chance: Chance
   set: (fields: Partial<PlaytestState>) => void
   update: (recipe: (draft: Draft<PlaytestState>) => void) => void
-  /** Runs `step` after the command's own work and before it ends, in the order of the calls. */
+  /**
+   * Runs `step` after the command's own work but before the command ends. Steps run in the order in which
+   * they were added.
+   */
   later: (step: () => void) => void
-  /** Runs another command as a part of this one. */
+  /** Runs another command as part of this one. */
   run: (command: Command) => void
   emit: (output: Output) => void
 }
 
-/** The argument of commands that work for both sides. The default is the player. */
+/** The argument of commands that work for both sides. The player's side is the default. */
 export type OnSide = { side?: BoardSide }
 
 export function boardOf(table: Table, side: BoardSide = 'player'): Board {
@@ -97,7 +100,7 @@ export function writeConsole(table: Table, level: 'log' | 'warn' | 'error', ...l
 
 const MAX_LOG_ENTRIES = 50
 
-/** Adds a line to the battle log. "Enemy " is put before the enemy's lines. */
+/** Adds a line to the battle log. The enemy's lines are prefixed with "Enemy ". */
 export function logBattle(
   table: Table,
   text: string,
@@ -115,7 +118,7 @@ export function logBattle(
   table.set({ battleLog: [entry, ...table.state.battleLog].slice(0, MAX_LOG_ENTRIES) })
 }
 
-/** Logs a board change after the lines of the command that caused it. */
+/** Like `logBattle`, but adds the line after those of the command that caused it. */
 export const logLater: typeof logBattle = (table, ...line) => table.later(() => logBattle(table, ...line))
 
 export function count(table: Table, what: keyof PlaytestState['tally'], n = 1): void {

@@ -8,7 +8,7 @@ export function lookupOf(code: string, fields: Partial<NormalizedCard> = {}): Ca
   return { rawName: code, code, status: 'matched', card: data, candidates: [data] }
 }
 
-/** Together, these cover every kind of action and every timing that a game acts on. */
+/** Effect texts that together cover every kind of action and every timing that a headless game acts on. */
 const EFFECTS = [
   '[Rush]',
   '[Rush: Character]',

@@ -21,7 +21,7 @@ export type DraftField = (typeof TEXT_FIELDS)[number] | NumberField
 
 const NUMBER_FIELDS = Object.keys(HIGHEST) as NumberField[]
 
-/** A card as typed into a form. A missing value is an empty text. */
+/** A card as typed into a form. Missing values are empty strings. */
 export type CardDraft = Record<DraftField, string>
 
 export function toDraft(values: Partial<Record<DraftField, string | number | null>>): CardDraft {
@@ -33,7 +33,9 @@ export function draftFromRow(row: DozadCardRow): CardDraft {
   return toDraft({ ...row, set: row.set_code, imageUrl: row.image_url, traits: row.traits.join(', ') })
 }
 
-/** Replaces every field with a photo's reading, but keeps a code or name that the reading lacks. */
+/**
+ * Fills the form with what was read from a photo. If the code or name is unreadable, keeps the earlier one.
+ */
 export function draftFromReading(reading: CardReading, earlier: CardDraft | null): CardDraft {
   return toDraft({ ...reading, code: reading.cardCode ?? earlier?.code, name: reading.name ?? earlier?.name })
 }

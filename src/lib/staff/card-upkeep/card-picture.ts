@@ -22,7 +22,7 @@ export function nameCardImage(code: string, fileName: string, now: number) {
   return `${code.toUpperCase().replace(/[^A-Z0-9-]/g, '')}-${now}.${extension}`
 }
 
-/** Returns the picture's public URL. */
+/** Uploads a card's picture and returns its public URL. */
 export async function uploadCardImage(code: string, file: File): Promise<string> {
   const bucket = supabase.storage.from('dozad-cards')
   const type = file.type || 'image/jpeg'

@@ -13,7 +13,7 @@ export const CARD_IMAGES_KEY = ['admin', 'card-images']
 export const CARD_SEARCH_KEY = ['admin', 'card-search']
 export const IMAGE_BATCH = 25
 
-/** For queries that are refetched each time their tab or dialog opens. */
+/** Options that make a query refetch each time its tab or dialog opens. */
 const NEVER_KEPT = { staleTime: 0, gcTime: 0 }
 
 export const cardImagesQuery = () =>

@@ -18,7 +18,7 @@ export type FamilyCoverage = DatabaseCoverage['sets'][number]
 
 const setFamilyOf = (code: string | null) => code?.toUpperCase().match(/^[A-Z]+/)?.[0] ?? 'UNKNOWN'
 
-/** Measures how much this browser has stored of the cards that its decks use. The backend is not asked. */
+/** Measures how many of the cards that this browser has looked up were found. Doesn't query the backend. */
 export function buildDatabaseCoverage() {
   const codes = listKnownCodes()
   const all = measure(codes)

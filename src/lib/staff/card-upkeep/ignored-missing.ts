@@ -3,7 +3,9 @@ import { getMissingCardReport } from '@/lib/decks/lookup/missing-cards'
 
 const store = browserList<string>('holvane.missingCards.ignored.v1', (code) => typeof code === 'string')
 
-/** Hides a code in this browser's report. The backend's queue has its own `ignoreMissingCard`. */
+/**
+ * Hides a code in this browser's missing-card report. The backend's queue has its own `ignoreMissingCard`.
+ */
 export function ignoreMissingCard(code: string): void {
   store.tryWrite([...new Set([...store.read(), code.toUpperCase()])])
 }

@@ -3,7 +3,7 @@ import { clearCardDbCache, normalizeCardCode, resolveDozadCardByCode } from '@/l
 
 export type DiagnosticRow = { system: string; ok: boolean; detail: string }
 
-/** Looks up a code at every stage of the card lookup, without its cache. Never rejects. */
+/** Looks up a code in each card source, bypassing the cache. Never rejects. */
 export async function diagnoseLookup(text: string): Promise<DiagnosticRow[]> {
   const code = normalizeCardCode(text)
   clearCardDbCache()
@@ -12,7 +12,7 @@ export async function diagnoseLookup(text: string): Promise<DiagnosticRow[]> {
   const resolved = await resolveDozadCardByCode(code)
   const external = await probeSource('external', code)
 
-  // In the order of `resolveDeck`, which never asks the public API for a starter-deck card.
+  // Mirrors the order of `resolveDeck`, which never queries the public API for starter-deck cards.
   const isOutside = resolved.card && !/^ST\d/.test(code)
   const via =
     (override.card && 'local override') || (backend.card && 'backend') || (isOutside && 'external API')

@@ -2,7 +2,7 @@ import { browserMap } from '@/lib/base/browser-store'
 
 type Clause = { cardCode: string; timing: string }
 
-/** A note for developers who extend the parser. It changes no parsing. */
+/** A note for developers who extend the parser. It doesn't affect parsing. */
 export type PatternMapping = Clause & { status: 'mapped' | 'manual_only'; pattern?: string; savedAt: number }
 
 const store = browserMap<PatternMapping>('holvane.unknownPatternMappings.v1')
@@ -11,7 +11,7 @@ export const patternMappingKey = ({ cardCode, timing }: Clause) => `${cardCode}:
 
 export const getPatternMappings = store.read
 
-/** Replaces the clause's earlier note. Throws when the browser cannot save it. */
+/** Saves a note, replacing the clause's earlier one. Throws if the browser can't save it. */
 export function savePatternMapping(mapping: Omit<PatternMapping, 'savedAt'>): PatternMapping {
   const saved = { ...mapping, savedAt: Date.now() }
   store.write(store.read().set(patternMappingKey(mapping), saved))

@@ -21,7 +21,10 @@ export type CardSave = {
   source: 'ocr' | 'manual'
   /** A newly chosen picture. */
   file?: File
-  /** The code that the form was opened for. Saved under another, its empty fields erase nothing there. */
+  /**
+   * The code that the form was opened for. If the card is saved under another code, empty fields keep that
+   * card's values.
+   */
   openedFor?: string
 }
 
@@ -46,7 +49,9 @@ export async function saveCard(save: CardSave): Promise<string> {
   return code
 }
 
-/** Saves the row that everybody sees, then resolves the report. If only that fails, it can be retried. */
+/**
+ * Saves the row that everybody sees, then resolves the report. If resolving fails, the call can be retried.
+ */
 export async function repairReportedCard({ reportId, draft }: { reportId: string; draft: CardDraft }) {
   if (!draft.name.trim()) throw new Error('Name required')
   const { code } = await storeDraft({ draft, source: 'manual' }, { traits: splitAtCommas(draft.traits) })
@@ -60,7 +65,7 @@ async function storeDraft({ draft, source, file, openedFor }: CardSave, more?: P
   const { code, name, set, imageUrl, ...values } = readDraft(draft)
   const stored = await getCardByCode({ data: { code } })
 
-  // A form filled from an override has the URL of our own copy, which must not replace the source's.
+  // A form filled from an override contains the URL of our own copy, which must not replace the original URL.
   const keptAddress = imageUrl && imageUrl === stored?.holvane_image_url ? stored.image_url : imageUrl
   const image_url = file ? await uploadCardImage(code, file) : keptAddress
   if (image_url && image_url.length > MAX_ADDRESS)

@@ -42,14 +42,14 @@ export async function auditStarterSets(): Promise<MetadataRow[]> {
   return cards.map((card) => findGaps(card, neededFields(card.row)))
 }
 
-/** Our own forms store the type "EVENT", the seed stores "Event". */
+/** Ignores the type's case: our forms store "EVENT", the seed stores "Event". */
 function neededFields(row: DozadCardRow | undefined): GameplayField[] {
   const type = row?.type?.toUpperCase()
   if (type === 'EVENT' || type === 'STAGE') return ['type', 'color', 'cost']
   return type === 'LEADER' ? ['type', 'power', 'color'] : ['type', 'power', 'color', 'cost']
 }
 
-/** Only null is empty: 0 is a value. */
+/** Lists the fields that are null. 0 is a value. */
 function findGaps(card: CoverageRow, fields: readonly GameplayField[]): MetadataRow {
   const { row } = card
   return { ...card, missing: row ? fields.filter((field) => row[field] === null) : ['row'] }

@@ -19,7 +19,7 @@ export function collectStarterCards(): StarterCard[] {
   return [...cards.values()].sort((a, b) => a.code.localeCompare(b.code))
 }
 
-/** Adds to each card its row in the catalogue, with a single query. */
+/** Adds each card's row in the catalogue, using a single query. */
 export async function withRows<Card extends { code: string }>(cards: Card[]): Promise<WithRow<Card>[]> {
   const rows = await getCardsByCodes({ data: { codes: cards.map(({ code }) => code) } })
   const byCode = new Map(rows.map((row) => [row.code, row]))

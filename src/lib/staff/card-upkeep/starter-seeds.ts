@@ -13,7 +13,7 @@ export async function seedStarterCards() {
   return { inserted, skipped: before.length - absent.length, cards: await auditCoverage() }
 }
 
-/** Saves the details of ST07's cards. Rows from any source but a starter list stay as they are. */
+/** Saves the details of ST07's cards. Existing rows are only replaced if their source is "bandai_starter". */
 export async function seedSt07() {
   const cards = await withRows(ST07_METADATA.map((card) => ({ ...card, set_code: 'ST07' })))
   const replaceable = cards.filter(({ row }) => !row || row.source === 'bandai_starter')
@@ -21,7 +21,7 @@ export async function seedSt07() {
   return { upserted, preserved: cards.length - replaceable.length }
 }
 
-/** Returns how many cards were saved. */
+/** Saves the cards one by one, skips those that fail, and returns how many were saved. */
 async function saveEach(cards: WithRow<CardInput>[], complaint: string) {
   let saved = 0
   for (const { row, ...card } of cards) {

@@ -32,7 +32,9 @@ const FAILURES: Record<StarterRun, string> = {
   st07: 'ST07 seed failed',
 }
 
-/** Seeds and audits of the built-in decks. A failed audit keeps the last result, a failed seed doesn't. */
+/**
+ * Runs the built-in decks' seeds and audits. A failed audit keeps its last result, a failed seed clears it.
+ */
 export function useStarterRuns() {
   const [results, setResults] = useState<Results>({})
   const [running, setRunning] = useState<StarterRun[]>([])

@@ -48,7 +48,7 @@ const QUERIES_WITH_WAITING_WORK = [
   'admin-breaker-applications-count',
 ]
 
-/** Refetches the lists of waiting work: cached ones may lack what a tile or a notification announced. */
+/** Refetches the lists of waiting work, since cached ones may lack what a tile or notification announced. */
 export function refreshWaitingWork(queryClient: QueryClient) {
   for (const key of QUERIES_WITH_WAITING_WORK) {
     void queryClient.invalidateQueries({ queryKey: [key] }, { cancelRefetch: false })

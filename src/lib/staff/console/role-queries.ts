@@ -19,7 +19,7 @@ export type StaffEntry = Awaited<ReturnType<typeof fetchStaff>>[number]
 
 const selectPeople = () => supabase.from('profiles').select('id, display_name, username, avatar_url, banned')
 
-/** Roles refer to accounts and not to profiles, so the names take a second query. */
+/** `user_roles` references accounts, not profiles, so the names need a second query. */
 async function fetchStaff() {
   const staff = groupStaff(
     await readAll(() =>
@@ -39,7 +39,7 @@ async function searchUsers(text: string) {
 
 export type RoleChange = { userId: string; name: string; role: Role }
 
-/** The database writes the log and notifies the member. */
+/** The database logs the change and notifies the member. */
 export const changeRole = ({ userId, role }: RoleChange, notes: string): StaffAction => ({
   write: () =>
     sendWithRetries(() =>

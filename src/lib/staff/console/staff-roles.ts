@@ -1,6 +1,6 @@
 import { groupBy } from '@/lib/base/group-by'
 
-/** The highest first. */
+/** All staff roles, the highest first. */
 export const STAFF_ROLES = ['super_admin', 'admin', 'moderator'] as const
 
 /** "user" means no staff role. */
@@ -18,7 +18,7 @@ export const highestRole = (roles: string[]): Role =>
 
 type RoleRow = { user_id: string; role: string; assigned_by: string | null; assigned_at: string }
 
-/** Returns one entry for each member: their highest role, and who last gave them one. */
+/** Returns one entry for each member, with their highest role and whoever last gave them a role. */
 export function groupStaff(rows: RoleRow[]) {
   return [...groupBy(rows, (row) => row.user_id)].map(([user_id, own]) => {
     const { assigned_by, assigned_at } = own.reduce((latest, row) =>
@@ -28,5 +28,5 @@ export function groupStaff(rows: RoleRow[]) {
   })
 }
 
-/** Quotes, brackets and commas count as spaces in a search for a person. */
+/** Ignores quotes, parentheses and commas in a search for a person. */
 export const cleanUserSearch = (text: string) => text.replaceAll(/[\s"(),]+/g, ' ').trim()

@@ -1,4 +1,6 @@
-/** The whole number that the text starts with, or null for an empty text, which clears the override. */
+/**
+ * Returns the whole number that the text starts with, or null for an empty text, which clears the override.
+ */
 export function parseDealsOverride(text: string): number | null | 'invalid' {
   if (text.trim() === '') return null
   const count = Number.parseInt(text, 10)

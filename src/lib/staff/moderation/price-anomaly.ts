@@ -1,4 +1,7 @@
-/** Describes how far a price is from the usual one, such as "Price low -75%"; null if not suspicious. */
+/**
+ * Describes a suspicious price: "Price low -75%" for a quarter of the usual price. Returns null if the price
+ * isn't suspicious.
+ */
 export function describePriceAnomaly(score: number | null): string | null {
   if (score === null || (score > -0.6 && score < 2)) return null
   const percent = Math.round(score * 100)

@@ -10,7 +10,7 @@ export const PRESET_REASONS = [
 
 export type PresetReason = (typeof PRESET_REASONS)[number]
 
-/** The text that the seller reads; empty while "Other" is chosen and nothing is written yet. */
+/** Returns the reason that the seller reads. It is empty if "Other" is chosen without details. */
 export function composeRejectionReason(preset: PresetReason, details: string): string {
   const written = details.trim()
   if (preset === 'Other') return written

@@ -52,7 +52,7 @@ export const resolveReport = (id: string): StaffAction => ({
   stale: [...QUERIES_WITH_REPORTS, 'admin-stats'],
 })
 
-/** The database writes the log. */
+/** The database writes the log entry. */
 export const escalateReport = (id: string): StaffAction => ({
   write: () => supabase.rpc('escalate_report', { _report_id: id, _priority: 'high' }).throwOnError(),
   success: 'Report escalated',

@@ -1,6 +1,6 @@
 export type BackTarget = { label: string; tab: string }
 
-/** The console's tab to go back to from a listing, by the value of `returnTo`. */
+/** The console tab that a listing's back link opens, keyed by the value of `returnTo`. */
 const RETURN_MAP: Record<string, BackTarget> = {
   'marketplace-pending': { label: 'Pending', tab: 'pending' },
   'marketplace-flagged': { label: 'Flagged', tab: 'flagged' },

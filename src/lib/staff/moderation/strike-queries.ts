@@ -26,7 +26,7 @@ const SHOW_STRIKES = [
   'admin-listing-detail',
 ]
 
-/** Adds strikes for one seller. The database writes the log. */
+/** Adds strikes for one seller. The database writes the log entries. */
 export function useStrike(_seller_id: string, _listing_id?: string, success?: string) {
   const queryClient = useQueryClient()
   const adding = useSaveRow({
@@ -40,7 +40,9 @@ export function useStrike(_seller_id: string, _listing_id?: string, success?: st
     },
   })
 
-  /** Asks for the reason, which is required. After a failure, the prompt starts with the last one. */
+  /**
+   * Asks for the reason, which is required. After a failure, the prompt is prefilled with the last reason.
+   */
   function strike() {
     const reason = window.prompt('Reason for strike?', adding.isError ? adding.variables : '')
     if (reason?.trim()) adding.mutate(reason)

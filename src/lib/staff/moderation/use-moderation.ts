@@ -12,7 +12,7 @@ export function useModeration({ id, status }: { id: string; status: string }) {
   return {
     isRunning,
 
-    // A new status only replaces the one that staff saw, not one that a colleague has set since.
+    // A new status only replaces the one that staff saw, not one that a colleague has set in the meantime.
     change: (patch: TablesUpdate<'listings'>, success: string) =>
       run({ write: () => changeListing(patch.status ? { id, status } : { id }, patch), success, stale }),
 

@@ -39,7 +39,7 @@ export const toggleBan = ({ id, banned }: Account) =>
 export const toggleVerify = ({ id, verified }: Account) =>
   changeAccount(id, { verified: !verified }, verified ? 'Verification removed' : 'Seller verified')
 
-/** Any tier above the first also verifies the seller. Going back to the first removes nothing. */
+/** Any tier above "new" also verifies the seller. Going back to "new" doesn't undo that. */
 export const setSellerTier = ({ id }: Account, tier: string) =>
   changeAccount(id, { seller_tier: tier, ...(tier !== 'new' && { verified: true }) }, `Tier set to ${tier}`)
 
@@ -59,7 +59,7 @@ export function toggleShadowBan({ id, shadow_banned }: Account): StaffAction {
   }
 }
 
-/** Asks for the number of deals that the seller's page shows instead of the counted one. */
+/** Asks for a number of deals that the seller's page shows instead of the automatic count. */
 export function setSuccessfulDeals({ id, successful_deals_override }: Account): StaffAction | null {
   const answer = window.prompt(
     'Set successful deals override (number, blank to clear and use auto-count):',

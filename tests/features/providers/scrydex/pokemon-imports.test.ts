@@ -127,7 +127,7 @@ describe('batches', () => {
       active: null,
       recent: [{ completed: ['si1'], cardsImported: 10 }],
     })
-    // The batch has imported only a part of this page, so the next import reads it again.
+    // The batch has imported only a part of this page, so the next import starts with this page again.
     expect(await importPokemonCardPage(pageOf('si1'))).toMatchObject({ page: 1, imported: 40 })
   })
 

@@ -9,14 +9,14 @@ import type { CardSource } from '@/lib/decks/lookup/probe-source'
 
 type Row = ReturnType<typeof flattenViews> & { deckUsages: StarterCodeUsage[] }
 
-/** The labels of a code, above the decks that use it. */
+/** A code's labels, with the decks that use it below them. */
 export const labelsColumn = <Code extends Row>(labelsOf: (row: Code) => string[]) =>
   column.view<Code>((row) => <Lines items={labelsOf(row)} />, {
     look: 'name',
     sub: (row) => distinct(row.deckUsages.map((usage) => usage.deckName)).join(', '),
   })
 
-/** The card's name in a source, above its type and what `more` adds. */
+/** The card's name in a source, with its type and the values from `more` below it. */
 export const answerColumn = <Code extends Row>(
   source: CardSource,
   more: (row: Code) => unknown[] = () => [],

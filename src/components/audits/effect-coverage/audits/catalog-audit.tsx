@@ -31,7 +31,7 @@ type CatalogAudit<Report> = Omit<Audit<CoverageOptions, unknown, Report>, Shared
   }
 }
 
-/** Defines an audit of the effect texts, from the source that is chosen in the tab. */
+/** Defines an audit of the effect texts in the source that is selected on the tab. */
 export function defineCatalogAudit<Report extends AuditReport>(audit: CatalogAudit<Report>) {
   const { storageKey, lists, progressPhrase, build, toast, files, ...rest } = audit
   const shape: StoredAs['shape'] = { scannedAt: 'string', source: 'string', cardsScanned: 'number' }
@@ -62,12 +62,11 @@ export function describeRun({ cardsScanned, source, scannedAt, durationMs }: Aud
   return `${cardsScanned} cards scanned · ${SOURCE_LABEL[source]} · ${formatDateTime(scannedAt)} · ${durationMs} ms`
 }
 
-/** The title and the facts with which a Markdown report opens, and the empty line after them. */
 export function markdownHead(title: string, report: AuditReport, facts: Record<string, Cell>): MarkdownLines {
   const source = SOURCE_LABEL[report.source]
   return [`# ${title}`, '', markdownFacts({ Source: source, 'Scanned at': report.scannedAt, ...facts }), '']
 }
 
-/** A rough share, in whole per cent. */
+/** Formats a share as a rounded percentage, such as "~42%". */
 export const roughShare = (count: number, total: number) =>
   `~${Math.round((count / Math.max(1, total)) * 100)}%`

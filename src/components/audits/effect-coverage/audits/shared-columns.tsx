@@ -19,7 +19,7 @@ export const signatureWithSample = column.code<SignatureCount>('signature', {
   hover: ({ sample }) => sample,
 })
 
-/** A row's most frequent signatures: all of them on the screen and in CSV, the first in Markdown. */
+/** A row's most frequent signatures. Markdown contains only the first. */
 export function topSignatures<Row>(signaturesOf: (row: Row) => SignatureCount[], whenNone?: string) {
   return column.list<Row>(
     (row) => signaturesOf(row).map(({ signature, count }) => `${signature} (${count})`),

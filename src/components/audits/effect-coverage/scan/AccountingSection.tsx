@@ -11,7 +11,7 @@ import type { ShownScan } from '@/lib/audits/effect-coverage/shown-scan'
 import { column } from '@/lib/audits/frame/column'
 import type { Tone } from '@/lib/audits/frame/tone'
 
-/** Counts the source's cards by what the scan made of them: automated, manual or excluded. */
+/** Shows how many of the source's cards the scan classified as automated, manual or excluded. */
 export function AccountingSection({ scan }: { scan: ShownScan }) {
   const { accounting, totalAvailable } = scan
   if (!accounting) {

@@ -1,4 +1,5 @@
-// The report cards of the two audits that flag games whose course or setup cannot be right.
+// The report cards of two audits: one flags games with suspicious results, the other games with a faulty deck
+// setup.
 import { ShieldCheckIcon, TriangleAlertIcon } from 'lucide-react'
 import { memo, type ReactNode } from 'react'
 import { Block, Toned } from '@/components/audits/frame/blocks'

@@ -23,8 +23,8 @@ function sharesOf<Key extends string>(labels: Record<Key, string>, counts: Recor
 }
 
 /**
- * Takes the saved record before it is normalised, to distinguish race counts of 0 from a run that recorded
- * none.
+ * Takes the saved record before it is normalised, to distinguish a run with race counts of 0 from one that
+ * didn't record them.
  */
 export function SideDiagnosticsView({ side: stored }: { side?: Partial<SideDiagnostics> }) {
   const side = normalizeSideDiagnostics(stored)

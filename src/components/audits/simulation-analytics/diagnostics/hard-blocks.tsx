@@ -1,4 +1,4 @@
-// Diagnostics that only a side with the Hard AI records.
+// Diagnostics that are only recorded for a side with the Hard AI.
 import { Block, Note } from '@/components/audits/frame/blocks'
 import { table } from '@/components/audits/frame/table'
 import { MetricCard, Tiles } from '@/components/audits/frame/tiles'
@@ -13,7 +13,7 @@ const RACE_ROWS = [
   { state: 'behind', label: 'Behind', tone: 'bad' },
 ] as const
 
-/** The share in per cent, or `null`, which a table shows as a dash, if the whole is 0. */
+/** Returns the share in per cent. If the whole is 0, returns `null`, which tables show as a dash. */
 const shareIfAny = (part: number, whole: number) => (whole > 0 ? pct(part / whole) : null)
 
 export function RaceStates({ side, isRecorded }: { side: SideDiagnostics; isRecorded: boolean }) {

@@ -6,7 +6,7 @@ import { CardTile, narrowSlotClass } from '../CardTile'
 import { EcoEmpty, EcoSection } from '../EcoSection'
 import { Tag, type TagTone } from '../Tag'
 
-/** The cards that the decks of this leader play. */
+/** The cards that decks with this leader contain. */
 export function ArchetypeCards({
   view,
   archetype,

@@ -96,7 +96,7 @@ export function ArchetypeFigures({
           </Link>
         </Button>
         <Button asChild>
-          {/* Without listings the page has no such section to jump to. */}
+          {/* Without listings, the page has no "#listings" section to jump to. */}
           {listings.data?.length === 0 ? (
             <Link to="/browse" search={{ game }}>
               Marketplace

@@ -5,7 +5,7 @@ import { EcoPicture } from '../EcoPicture'
 import { Tag, Tags } from '../Tag'
 import type { DeckView } from './deck-view'
 
-/** Buttons that do nothing. They are disabled, so that nobody believes that a deck was saved. */
+/** Buttons that do nothing. They are disabled, so that nobody thinks that a deck was saved. */
 const IDLE_ACTIONS = ['Benchmark Deck', 'Buy Missing', 'View Cards', 'Save Deck']
 
 export function DeckHero({ deck, isOnePiece }: DeckView) {

@@ -24,7 +24,7 @@ export function DeckPage() {
   const { game, slug } = route.useParams()
   const { data: deck, isError, refetch } = useQuery(publicDeckQuery(slug))
   const view = useMemo(() => deck && viewDeck(deck, game), [deck, game])
-  // Both states are kept above the loading view, so that they survive opening a related deck.
+  // Stored here, since the components below unmount while a related deck loads.
   const [owned, setOwned] = useState<OwnedTally>(new Map())
   const [isShowingMissing, setShowingMissing] = useState(false)
 

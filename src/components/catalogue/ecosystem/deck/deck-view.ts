@@ -5,7 +5,7 @@ import { type DeckRow, listDeckRows } from '@/lib/catalogue/ecosystem/deck-rows'
 export type DeckView = {
   deck: EcoDeckDetail
   rows: DeckRow[]
-  /** The game in links. It comes from the URL, not from the deck. */
+  /** The game's name for links. It comes from the URL, not from the deck. */
   game: 'pokemon' | 'one-piece'
   isOnePiece: boolean
 }

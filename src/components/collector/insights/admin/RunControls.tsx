@@ -78,8 +78,8 @@ function GenerateButton({ category, label }: { category: CategoryChoice; label: 
           : `${CATEGORY_NAMES[category]} snapshot generated`,
       ),
     onError: sayFailure('Generation failed'),
-    // Also after an error: a failed run is listed, too, and the first of two categories may have been
-    // published.
+    // Refetches after errors, too: failed runs are listed as well, and the first of two categories may have
+    // been published.
     onSettled() {
       markRunsStale(queryClient, categoriesOf(category))
       markSettingsStale(queryClient)

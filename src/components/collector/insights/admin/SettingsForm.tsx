@@ -21,7 +21,10 @@ const SCOPE_LABELS = {
   all_time: 'All time',
 }
 
-/** The form for all settings. One "Save" covers its three cards. The server ignores what can't be edited. */
+/**
+ * The form for all settings: three cards with a single "Save" button. The server ignores fields that can't be
+ * edited.
+ */
 export function SettingsForm({ stored }: { stored: GradingUpsideSettings }) {
   const queryClient = useQueryClient()
   const [draft, setDraft] = useState(stored)

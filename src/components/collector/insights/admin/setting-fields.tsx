@@ -15,8 +15,8 @@ export function SelectSetting<Value extends string>({
 }
 
 /**
- * A field for a number. When emptied, it reports `null`, and stays empty while it has the focus, whatever
- * `value` is then.
+ * A number field. When the user clears it, it reports `null`, and stays empty until it loses focus, even if
+ * `value` changes.
  */
 export function NumberSetting({ label, value, onChange }: SettingProps<number | null>) {
   const [typed, setTyped] = useState<string>()

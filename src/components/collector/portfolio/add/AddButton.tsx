@@ -5,7 +5,7 @@ import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 
 export type AddButtonLook = Pick<ButtonProps, 'size' | 'variant' | 'className'> & { label?: string }
 
-/** The button's look on a card's tile, next to "View". */
+/** Props for the button on a card's tile, where it is next to "View". */
 export const ON_TILE: AddButtonLook = { label: 'Add', variant: 'plain', className: 'gap-1 px-2' }
 
 type AddButtonProps = AddButtonLook & {

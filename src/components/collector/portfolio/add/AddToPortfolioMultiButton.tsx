@@ -4,7 +4,7 @@ import type { PortfolioCard } from './AddToPortfolioMultiModal'
 
 const Modal = lazyOverlay(() => import('./AddToPortfolioMultiModal'), 'AddToPortfolioMultiModal')
 
-/** Adds a raw card or a slab, with its own saved price. */
+/** Adds a raw card or a slab. Its price is saved with the holding. */
 export function AddToPortfolioMultiButton({
   card,
   label = 'Add to Portfolio',

@@ -26,7 +26,7 @@ export type PortfolioCard = {
   variantKey?: string | null
   /** Only displayed, not saved. */
   variantLabel?: string | null
-  /** The price of one raw card, as its page shows it. */
+  /** The price of one raw card, as shown on the card's page. */
   suggestedReferencePhp?: number | null
   suggestedReferenceSource?: 'verified_sale' | 'external' | null
 }

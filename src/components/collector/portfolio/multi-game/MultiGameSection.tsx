@@ -51,7 +51,8 @@ export function MultiGameSection({ gameTab, query }: MultiGameSectionProps) {
 
   const holdings = query.data.holdings.filter(({ game }) => gameTab === 'all' || game === gameTab)
   const name = gameTab === 'all' ? 'Multi-Game' : labelGame(gameTab)
-  // The tabs "all" and "one_piece" also contain the One Piece block, and their own analysis.
+  // The tabs "all" and "one_piece" also show the One Piece holdings, so an empty section is just hidden
+  // there.
   const isAloneOnTab = gameTab !== 'all' && gameTab !== 'one_piece'
   if (holdings.length === 0) return isAloneOnTab && <NoCards gameName={name} />
 

@@ -26,7 +26,8 @@ export function EditHoldingModal({ holding, onClose }: { holding: SummaryHolding
       description="Update quantity, condition, and cost basis. Cost basis is used to calculate unrealized gain/loss."
       submitLabel="Save Changes"
       savingLabel="Saving..."
-      // `onClose` isn't called if the dialog was closed meanwhile: it may be open again by then.
+      // If this dialog was closed in the meantime, `onClose` isn't called, so it can't close one that was
+      // opened later.
       onSubmit={() => saving.mutate(undefined, { onSuccess: onClose })}
       isSaving={saving.isPending}
       onClose={onClose}

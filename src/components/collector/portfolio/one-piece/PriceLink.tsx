@@ -3,7 +3,6 @@ import type { ComponentProps } from 'react'
 
 type Print = { cardCode: string; raritySection: string; variantIndex: number }
 
-/** A link to the price page of one print. */
 export function PriceLink({ print, ...props }: Omit<ComponentProps<'a'>, 'href'> & { print: Print }) {
   const { cardCode, raritySection, variantIndex } = print
   return (

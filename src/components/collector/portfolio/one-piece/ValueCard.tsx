@@ -43,7 +43,7 @@ export function ValueCard({ summary, hasHistory, range, onRangeChange, compact }
           ))}
         </ChipRow>
       )}
-      {/* The series has one point a day, the last of them today's. */}
+      {/* The series has one point per day, up to today. */}
       <ValueChart series={hasHistory ? valueSeries.slice(-RANGE_DAYS[range]) : []} compact={compact} />
     </Block>
   )

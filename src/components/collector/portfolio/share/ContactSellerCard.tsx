@@ -10,7 +10,7 @@ import { BadgeRow } from '../CardSummary'
 export function ContactSellerCard({ share }: Pick<PublicShare, 'share'>) {
   return (
     <Panel className="grid grid-cols-1 gap-2.5">
-      {/* A heading, no button: a share hides its owner, so only their note can say how to reach them. */}
+      {/* Not a button, since the owner stays anonymous: only their note can say how to reach them. */}
       {share.contactEnabled ? (
         <h2 className="flex items-center gap-2 text-base">
           <MessageCircleIcon aria-hidden className="size-5 text-ink-soft" />

@@ -15,7 +15,10 @@ import { BuyerViewSection, DetailsSection, ModeSection, PrivacySection } from '.
 type ShareFormProps = {
   share: ShareRecord | null
   userId: string
-  /** `true` until the share is refetched, for example after a lost response: its link may be invalid. */
+  /**
+   * Whether the loaded share may be outdated, for example after a lost response. Its link may be invalid
+   * then.
+   */
   mayHaveChanged: boolean
 }
 

@@ -34,7 +34,7 @@ export function SharePortfolioButton({ userId }: { userId: string }) {
             />
           </div>
         )}
-        {/* No form without the saved share: it would start from the defaults, and publish hidden cards. */}
+        {/* The form needs the saved share: starting from the defaults, it would publish hidden cards. */}
         {share !== undefined ? (
           <ShareForm
             key={userId}

@@ -1,7 +1,7 @@
 import { Link } from '@tanstack/react-router'
 import { Button } from '@/components/ui/button'
 
-/** The text is the same for every cause, so that visitors don't learn whether a link ever existed. */
+/** The default text is the same for every cause, so that visitors don't learn whether a link ever existed. */
 export function ShareUnavailableState({
   message = 'This link may be expired, disabled, or temporarily unavailable.',
 }: {

@@ -13,7 +13,7 @@ import { arrangeItems, ITEM_ORDERS, type ItemFilters } from '@/lib/collector/por
 import type { ShareItem } from '@/lib/collector/portfolio/share/snapshot'
 import { BadgeRow, CardGrid, Thumbnail } from '../CardSummary'
 
-/** The most cards for which a list has no search box. */
+/** Lists with up to this many cards have no search box. */
 const SHORT_LIST = 15
 
 export function SharedItems({ items, games }: { items: ShareItem[]; games: string[] }) {

@@ -98,7 +98,7 @@ function SideBorders({ side, src, pregrade: { workflow, dispatch }, lowConfidenc
               AI
             </Button>
           )}
-          {/* A single button for "Confirm" and "Edit again", so that it keeps the keyboard focus. */}
+          {/* A single button for "Confirm" and "Edit again", so that it keeps keyboard focus. */}
           <Button
             variant={isConfirmed ? 'plain' : 'ghost'}
             disabled={!guides}

@@ -20,7 +20,7 @@ import { travelToPhotoSpace } from '@/lib/collector/pregrade/borders/spaces'
  */
 export function useBorderGestures(sensitivity: number, onDrag: (handle: Handle, value: number) => void) {
   const viewport = useRef<HTMLDivElement>(null)
-  // The state in a ref, since several pointers may move between two renders.
+  // A ref with the latest state, since several pointer events may arrive between two renders.
   const latest = useRef(NO_GESTURES)
   const [{ view, drag }, show] = useState(NO_GESTURES)
 

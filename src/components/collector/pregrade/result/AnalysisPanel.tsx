@@ -15,7 +15,7 @@ import { riskHeadline } from './tones'
 
 type PhotosProps = {
   analysis: PregradeAnalysis
-  /** The photos as chosen, not the crops that were analysed. */
+  /** The photos that the user chose, not the crops that were analysed. */
   previews: PerSide<string | null>
   advancedFiles: Closeups<File>
 }

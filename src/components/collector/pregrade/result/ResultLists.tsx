@@ -7,7 +7,7 @@ import type { PregradeAnnotation } from '@/lib/collector/pregrade/analysis/annot
 import { type Finding, listUnmarkedIssues, numberFindings } from '@/lib/collector/pregrade/analysis/findings'
 import { confidenceTone, ratingTone } from './tones'
 
-// The parts that a fresh result and a scan of the history share.
+// Components that are shared by new results and scans in the history.
 
 const RATING_ROWS = [
   ['centering', 'Centering'],

@@ -13,7 +13,7 @@ import { useStaffAction } from '@/lib/staff/staff-action'
 import { PinnedRow } from './PinnedRow'
 import { PinSummary } from './PinSummary'
 
-/** The listings that admins put in front of those that the home page's showcase picks by itself. */
+/** Lets admins pin listings to the home page's showcase, in front of those that it picks automatically. */
 export function AdminShowcasePanel() {
   return (
     <>

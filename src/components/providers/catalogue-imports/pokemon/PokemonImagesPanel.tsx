@@ -14,7 +14,10 @@ import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { CopyButtons, FailedCopies } from '../image-copies'
 import { RebuildButton } from '../RebuildButton'
 
-/** The figures are those of the English catalogue; the copying and its failures cover both languages. */
+/**
+ * Copies card pictures. The figures only cover the English catalogue; copying and its failures cover both
+ * languages.
+ */
 export function PokemonImagesPanel() {
   const audit = useQuery(catalogueAuditQuery('en'))
   const failures = useQuery(failedPokemonImagesQuery())

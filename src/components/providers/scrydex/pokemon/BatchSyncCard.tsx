@@ -31,7 +31,8 @@ export function BatchSyncCard({ configured }: { configured: boolean }) {
   const [held, setHeld] = useState<{ estimate: BatchEstimate; form: BatchEstimateInput }>()
   const [result, setResult] = useState<BatchResult>()
   const [isConfirming, setIsConfirming] = useState(false)
-  // An estimate is only valid for the form with which it was requested, which may have changed meanwhile.
+  // An estimate is only valid for the input with which it was requested, and the form may have changed in the
+  // meantime.
   const estimate = held?.form === form ? held.estimate : undefined
   const expansionIds = estimate?.expansions.map((expansion) => expansion.expansion_id) ?? []
 

@@ -26,7 +26,10 @@ const STATUS_TONES: Partial<Record<CoverageStatus, 'good' | 'bad'>> = {
   not_synced: 'bad',
 }
 
-/** The facts about an expansion. `cardTitle` is the longer title for which a phone's card has room. */
+/**
+ * The columns with an expansion's details. `cardTitle` is a longer title for the cards on phones, which have
+ * room for it.
+ */
 const FACTS: (Column<CoverageRecord> & { cardTitle?: string })[] = [
   { title: 'Series', kind: 'prose', cell: (row) => row.series ?? '—' },
   { title: 'Lang', cardTitle: 'Language', cell: (row) => row.language_code?.toUpperCase() ?? '—' },

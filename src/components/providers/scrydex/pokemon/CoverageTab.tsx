@@ -33,8 +33,8 @@ export function CoverageTab() {
   const search = useDebouncedValue(filters.search, TYPING_PAUSE_MS)
   const series = useDebouncedValue(filters.series, TYPING_PAUSE_MS)
   const query = useQuery(coverageQuery({ ...filters, search, series }))
-  // Includes the chosen series even if no row has it. The select would otherwise show "All series" while it
-  // filters.
+  // Includes the chosen series even if no row has it. Otherwise, the select would show "All series" although
+  // the filter still applies.
   const seriesNames = [...new Set([...(query.data?.series ?? []), filters.series])].filter(Boolean)
 
   async function refresh() {

@@ -14,7 +14,10 @@ import { Code, formatTime } from '../../cells'
 import { JOB_STATUS, JobTable } from '../../JobTable'
 import { Loaded } from '../../Loaded'
 
-/** Wraps the long names of webhooks, which would leave no room beside the first column on a phone. */
+/**
+ * Wraps long names, such as those of webhooks. On a phone, the sticky first column would otherwise leave no
+ * room for the others.
+ */
 const LONG_NAME = 'wrap-anywhere block w-max max-w-44 whitespace-normal md:max-w-80'
 
 const JOB_COLUMNS: Column<ScrydexJob>[] = [

@@ -11,7 +11,7 @@ import { ConsoleCard } from '../../ConsoleCard'
 import { Code } from '../../cells'
 import { Fact, FactBox } from '../../FactBox'
 
-/** The import of an expansion's cards, which these controls share with the catalogue's rows. */
+/** The mutation that imports an expansion's cards. These controls share it with the rows of the catalogue. */
 export type ExpansionSync = UseMutationResult<NormalizedExpansionSync, Error, PageRequest>
 
 type SyncControlsProps = {

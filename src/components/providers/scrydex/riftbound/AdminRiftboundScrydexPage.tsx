@@ -26,7 +26,7 @@ export function AdminRiftboundScrydexPage() {
 
   function chooseExpansion(expansionId: string) {
     setExpansionText(expansionId)
-    // Scrolls to the field, which is screens above the list.
+    // Scrolls to the field, which is far above the list.
     expansionField.current?.scrollIntoView({ block: 'center' })
   }
 

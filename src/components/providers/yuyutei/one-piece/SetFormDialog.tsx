@@ -49,7 +49,7 @@ function SetForm({ initial, onSaved }: { initial: RegistrySet | undefined; onSav
       url: url.trim(),
       isActive,
     }
-    // `onSaved` isn't called if this form was closed meanwhile: the next one may be open by then.
+    // If this form was closed in the meantime, `onSaved` isn't called, so it can't close the next form.
     save.mutate(initial ? { ...set, id: initial.id } : set, { onSuccess: onSaved })
   }
 

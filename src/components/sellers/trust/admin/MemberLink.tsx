@@ -1,7 +1,7 @@
 import { Link } from '@tanstack/react-router'
 
 type MemberLinkProps = {
-  /** Empty when the account is gone. */
+  /** `null` if the account no longer exists. */
   id: string | null
   profile: { username: string } | null
 }

@@ -28,7 +28,7 @@ import { RepairDialog } from './RepairDialog'
 
 const SHOWN_MISSES = 50
 
-/** Shows and changes only data that is saved in this browser. */
+/** Changes only data that is saved in this browser. */
 export function DatabaseHealthPanel() {
   const lookups = Object.values(usePlaytest((state) => state.lookups))
   const [showsDetails, setShowsDetails] = useState(false)

@@ -6,8 +6,8 @@ import type { RunSettings } from '@/lib/simulator/playtest/diagnostics/test-run'
 type ProfileBadgeProps = Pick<RunSettings, 'profiles'> & { side: BoardSide; prefix: string }
 
 /**
- * The level of one side's computer player. A report is lost with its page, so the level's current version is
- * the one that played.
+ * The level of one side's computer player. Reports aren't saved, so the level's current version is the one
+ * that played.
  */
 export function ProfileBadge({ profiles, side, prefix }: ProfileBadgeProps) {
   return (

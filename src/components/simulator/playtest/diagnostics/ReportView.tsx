@@ -20,7 +20,7 @@ import { ReportPart, Stat } from './report-parts'
 const SIDES = ['player', 'enemy'] as const
 const SIDE_NAMES = { player: 'Player', enemy: 'Enemy' }
 
-/** Memoised: it walks every turn of up to thousands of games. */
+/** Memoised, since it goes through every turn of up to thousands of games. */
 export const ReportView = memo(function ReportView({ report }: { report: RunReport }) {
   const { batch, decks, profiles } = report
   const hardSides = SIDES.filter((side) => profiles[side] === 'hard')

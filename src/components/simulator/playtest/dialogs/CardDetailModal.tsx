@@ -20,7 +20,7 @@ export function CardDetailModal({ uid }: { uid: string }) {
   return (
     <Modal
       onClose={close}
-      // The long press that opened it may still go on, anywhere on the screen
+      // The finger whose long press opened this dialog may still be down, anywhere on the screen
       onInteractOutside={(event) => event.preventDefault()}
       className="flex max-h-[94dvh] w-[min(960px,96vw)] flex-col overflow-hidden landscape:flex-row short:top-10 short:max-h-[calc(100dvh-2.75rem)]"
     >

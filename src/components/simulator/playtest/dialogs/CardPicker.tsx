@@ -49,7 +49,7 @@ export function CardPicker({ uid, from }: { uid: string; from: Zone }) {
             <p className="mt-2 line-clamp-6 whitespace-pre-line text-ink-soft text-sm">{data?.effect}</p>
           </div>
         </div>
-        {/* On a low screen the buttons come first: they are what the tap was for */}
+        {/* On short screens, the buttons come first, since the player tapped the card to use them */}
         <div className="short:-order-1 flex flex-col gap-3 empty:hidden">
           {listCardControls(picked).map((group) => (
             <ActionGroup key={group.label} {...group} />

@@ -71,7 +71,7 @@ function Standing({ request, defense, life }: { request: DefenseRequest; defense
         {request.attackerBanish && <Badge tone="bad">[Banish]</Badge>}
       </div>
       <div className="rounded-md bg-surface px-3 py-2">
-        {/* The dialog hides the board, and the Life that is left decides whether to take a hit */}
+        {/* Life is shown here, since the dialog hides the board, and players need it to decide */}
         <Caption className="flex justify-between">
           Defender <span>Life {life}</span>
         </Caption>

@@ -6,7 +6,7 @@ import { useAttackerName } from '../table/use-attacker-name'
 
 /**
  * Fills the free end of the player's strip: with the attack that needs a target, else with the last line of
- * the log and the launcher.
+ * the log and the `ActivateMainLauncher`.
  */
 export function MatchNews() {
   const dispatch = useDispatch()

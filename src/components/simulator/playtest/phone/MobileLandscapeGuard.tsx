@@ -11,7 +11,7 @@ export function MobileLandscapeGuard() {
   const dispatch = useDispatch()
   useEffect(() => {
     const orientation = screen.orientation as LockableOrientation | undefined
-    // Most browsers refuse outside full screen; the player then turns the phone, as the text asks
+    // Most browsers refuse this outside full screen. The text then asks the player to turn the phone
     orientation?.lock?.('landscape').catch(() => {})
   }, [])
   return (

@@ -6,7 +6,7 @@ import type { MobileTab } from '@/lib/simulator/playtest/preferences'
 import { useDispatch, useLayout, usePlaytest } from '../playtest-context'
 import { labelOfPhase } from '../table/PhaseBar'
 
-/** Renders its children. On an upright phone, only while one of these tabs is selected. */
+/** Renders its children; on an upright phone, only while one of these tabs is selected. */
 export function OnTabs({ tabs, children }: { tabs: MobileTab[]; children: ReactNode }) {
   const isSelected = usePlaytest((state) => tabs.includes(state.preferences.mobileTab))
   return useLayout() !== 'portrait' || isSelected ? children : null

@@ -7,7 +7,7 @@ import { formatExactTime } from '@/lib/base/format-date'
 import { isAdminMode } from '@/lib/simulator/playtest/selectors'
 import { usePlaytest } from '../playtest-context'
 
-// Loaded separately, since they import the headless game, which no player needs
+// Loaded separately, since only admins need them, and the test runner imports the headless game
 const DatabaseHealthPanel = lazyPart(
   () => import('../diagnostics/DatabaseHealthPanel'),
   'DatabaseHealthPanel',

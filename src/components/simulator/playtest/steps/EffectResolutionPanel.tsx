@@ -40,7 +40,7 @@ export function EffectResolutionPanel() {
         >
           {request.effectText || <i>No card text on file — resolve based on the printed card.</i>}
         </p>
-        {/* The key resets the form for every step, also after one of the same kind */}
+        {/* The key resets the form for every step, even if the last one was of the same kind */}
         <div
           key={`${id}:${outcomes.length}`}
           className="-m-1 flex min-h-0 min-w-0 flex-1 flex-col gap-2 overflow-y-auto p-1"

@@ -15,7 +15,7 @@ export function ToggleForm({ intro, cards, limit, chosenTag, unchosenTag, confir
   return (
     <>
       <StepIntro text={intro} />
-      {/* On a low screen a button under the list would leave room for a single card */}
+      {/* On a short screen, a button under the list would leave room for only one card */}
       <div className="contents short:grid short:grid-cols-[1fr_7.5rem] short:items-end short:gap-2">
         <ul aria-label="Cards" className="flex min-w-0 flex-col gap-1.5">
           {cards.map((card) => (

@@ -55,7 +55,7 @@ export function DragArea({ children }: { children: ReactNode }) {
 
   function drop({ over, delta }: DragEndEvent) {
     setHeld(null)
-    // Otherwise, a slow tap would place a Character anew, active and without its DON!!
+    // Without this check, a slow tap would put a Character down again, active and without its DON!!
     const hasMoved = Math.hypot(delta.x, delta.y) > TOUCH.activationConstraint.tolerance
     if (item && over && hasMoved) dispatch({ type: 'dropItem', item, target: String(over.id) })
   }

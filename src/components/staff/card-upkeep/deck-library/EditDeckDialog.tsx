@@ -21,8 +21,8 @@ export function EditDeckDialog({ deck, onClose }: { deck: SavedDeck; onClose: ()
       title="Edit deck"
       submitLabel="Save"
       isSaving={edit.isPending}
-      // Passed to `mutate`, which doesn't call it after unmounting: another deck's dialog may be open by
-      // then.
+      // `onSuccess` is passed to `mutate`, which doesn't call it after unmounting: another deck's dialog may
+      // be open by then.
       onSubmit={() => edit.mutate({ deck, form, notes }, { onSuccess: onClose })}
       onClose={onClose}
     >

@@ -13,7 +13,8 @@ import { SetCoverageTable } from './SetCoverageTable'
 export function DozadIngestionPanel() {
   const coverage = useQuery(setCoverageQuery())
   const [form, setForm] = useState<BackfillForm>({ setCode: 'OP13', from: '1', to: '130' })
-  // Goes beyond the highest known number: a set's last ones are its secret rares, which may be missing.
+  // Goes beyond the highest known number, since a set's last cards are its secret rares, which may be
+  // missing.
   const pickSet = ({ set, maxNumber }: SetCoverage) =>
     setForm({ setCode: set, from: '1', to: String(Math.max(130, (maxNumber ?? 0) + 30)) })
   return (

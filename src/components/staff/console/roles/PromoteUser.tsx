@@ -23,7 +23,7 @@ export function PromoteUser({ staffIds, onAskChange }: PromoteUserProps) {
     ...search,
     select: (people) => people.filter(({ id }) => id !== user?.id && !staffIds.includes(id)),
   })
-  // All matches are in the list of staff above. "No matches." would be untrue.
+  // All matches are in the list of staff above, so "No matches." would be wrong.
   const hasOnlyStaff = found.length > 0 && members.data?.length === 0
 
   return (

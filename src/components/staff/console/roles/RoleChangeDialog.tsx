@@ -5,7 +5,9 @@ import { changeRole, type RoleChange } from '@/lib/staff/console/role-queries'
 import { ROLE_LABELS } from '@/lib/staff/console/staff-roles'
 import { useStaffAction } from '@/lib/staff/staff-action'
 
-/** Mounted for one change only, so its notes never carry over to the next. They stay until it is saved. */
+/**
+ * Mounted for one change only, so its notes never carry over to the next. If saving fails, the notes stay.
+ */
 export function RoleChangeDialog({ change, onClose }: { change: RoleChange; onClose: () => void }) {
   const [notes, setNotes] = useState('')
   const { run } = useStaffAction()

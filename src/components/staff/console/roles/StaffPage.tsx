@@ -46,7 +46,7 @@ function StaffManagement() {
           {(entry) => <StaffMemberCard entry={entry} onAskChange={askChange} />}
         </StaffList>
       </Section>
-      {/* Needs the list of staff: without it, it would offer to promote admins to moderators. */}
+      {/* Needs the list of staff. Otherwise, it would offer to promote admins to moderators. */}
       {staff.data && (
         <PromoteUser staffIds={staff.data.map(({ user_id }) => user_id)} onAskChange={askChange} />
       )}

@@ -63,7 +63,7 @@ function describeDisposition(step: SimLoadStep | null) {
   return step.dropReason ?? `included as ${step.zone}`
 }
 
-/** Traces the deck's copy at `position` from its line to the simulator's card. */
+/** Traces the card at `position` in the deck from its line in the list to the simulator's card. */
 export function traceCopy(
   { deck, parsed, lookups, loadSteps }: LoadedDeck,
   line: ProbedLine,

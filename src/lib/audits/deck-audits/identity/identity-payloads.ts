@@ -3,7 +3,7 @@ import { askSourcesRaw, pickByName, SOURCES, silentSources } from '../source-ans
 
 export type IdentityPayloads = Awaited<ReturnType<typeof readIdentityPayloads>>
 
-/** Reads what each source says about a code, and which of them the resolver selects. */
+/** Returns each source's data on a code, and which source the resolver selects. */
 export async function readIdentityPayloads(code: string) {
   const answers = await askSourcesRaw(code)
   const { endpoint, status } = answers.external

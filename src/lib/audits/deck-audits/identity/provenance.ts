@@ -157,7 +157,7 @@ export function buildProvenance(
   for (const row of rows.slice(0, earmarked)) row.secondary = EARMARKED
 
   const count = (hypothesis: Hypothesis) => countWhere(rows, (row) => row.hypothesis === hypothesis)
-  // No rule detects D, a shifted numbering: that takes a second source.
+  // No rule detects D, a shifted numbering, since that would need a second source.
   const tally = {
     A: count('A'),
     B: count('B'),

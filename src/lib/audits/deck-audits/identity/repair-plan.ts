@@ -129,7 +129,7 @@ function recommend(total: number, fixes: ReturnType<typeof listFixes>) {
 }
 
 export function buildRepairPlan({ entries, silence }: CardIdentityResolutionReport, now: Date) {
-  // A card that no source knows needs no repair yet if one of them failed to respond
+  // Skips cards that no source has if one of the sources failed to respond: they may need no repair.
   const known = entries.filter((entry) => entry.normalizedCard || entry.silent.length === 0)
   const candidates = [...groupBy(known, (entry) => entry.deckCode).values()].map(toCandidate).sort(byCode)
   const repairs = candidates.filter(needsRepair)

@@ -12,7 +12,7 @@ export type StarterLabelAudit = ReturnType<typeof buildLabelVerification>
 export type StarterLabelRow = ReturnType<typeof gradeEntry>
 type Entry = { role: 'leader' | 'main'; qty: number; code: string; label: string }
 
-/** Also accepts promo codes, unlike the other audits' line reader. */
+/** Unlike `parseStarterLine`, this accepts promo codes, too. */
 const CODE = /^[A-Z]{1,4}(?:\d{2,3}-\d{2,4}|-\d{3,4})$/
 const VARIANT_PRINT = /\(alternate art|parallel|manga|special|jolly roger/i
 const PRINT_NUMBER = /\(\d{2,4}\)\s*$/
@@ -77,7 +77,7 @@ const countStatus = (rows: StarterLabelRow[], wanted: StarterLabelRow['status'])
 
 function summarizeDeck(deck: StarterDeck, rows: StarterLabelRow[]) {
   const leader = rows.find(({ role }) => role === 'leader')
-  // A deck's list contains its leader, too: written twice, the deck would have 52 cards.
+  // The deck's list contains its leader, too. With both lines, the deck would have 52 cards.
   const leaderLine = rows.find(({ role, code }) => role === 'main' && code === leader?.code)
   const lines = rows
     .filter((row) => row !== leaderLine)

@@ -7,7 +7,7 @@ import { isDeclaredLeaderOf, nameDeck, type StarterLine } from '../starter-lines
 export type LineProblem =
   'unanswered' | 'unresolved' | 'leader_slot_mismatch' | 'leader_in_main' | 'name_mismatch'
 
-/** Every problem of a line, the gravest first. */
+/** Returns every problem of a line, the most serious first. */
 export function checkLine(deck: StarterDeck, line: StarterLine, card: AuthoritativeCardInfo): LineProblem[] {
   if (card.source === 'none') return [card.silent.length > 0 ? 'unanswered' : 'unresolved']
   const isDeclared = isDeclaredLeaderOf(deck, line.code)
@@ -27,7 +27,7 @@ export const describeNameMismatch = (line: StarterLine, card: AuthoritativeCardI
 export const describeNoAnswer = ({ silent }: AuthoritativeCardInfo) =>
   `No answer from ${silent.join(' and ')}: run the audit again.`
 
-/** Names the sources that failed to respond for the lines that an audit has looked up. */
+/** Describes which sources failed to respond while an audit looked up these lines. */
 export function describeSilenceOn(lines: readonly { line: { code: string }; card: AuthoritativeCardInfo }[]) {
   const answers = new Map(lines.map(({ line, card }) => [line.code, card.silent]))
   return describeSilence([...answers.values()].flat(), answers.size)

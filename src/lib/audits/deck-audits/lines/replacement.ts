@@ -13,7 +13,7 @@ export const NO_SUGGESTION: ReplacementSuggestion = {
   confidence: 'none',
 }
 
-/** Finds the card that a label may have meant: never a leader, and never the line's own code. */
+/** Finds the card that a label probably means. Excludes leaders and the line's own code. */
 export async function findReplacementCode(
   label: string,
   deckColor: string | null,

@@ -9,7 +9,7 @@ import { isDeclaredLeaderOf, nameDeck, rawLinesOf } from '../starter-lines'
 
 export const DECK_SRC_MAP_AUDIT_STORAGE_KEY = 'dozad_deck_src_map_audit_v1'
 
-/** Leaders that are easily taken for the Characters of the same name. */
+/** Leaders that are easily confused with Characters of the same name. */
 const DECK_SRC_MAP_SUSPICIOUS_CODES = ['OP01-031', 'OP02-001', 'OP02-093', 'OP05-002', 'OP06-001', 'OP07-097']
 
 export const NOTHING_SUSPICIOUS = 'No suspicious entries found.'

@@ -15,7 +15,7 @@ type DeckLossItem = { code: string; qty: number; reason: string; type: string | 
 type Stage = { stage: string; codes: string[]; note: string; lookups?: DeckLookups }
 type Reasons = Map<string, Pick<DeckLossItem, 'reason' | 'type'>>
 
-/** The steps between the five stages. */
+/** The messages for each of the steps between the five stages. */
 const STEPS = [
   {
     lossPrefix: 'Cards disappeared before resolveDeck(): ',

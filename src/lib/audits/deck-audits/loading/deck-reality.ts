@@ -47,9 +47,9 @@ export const loadingOrder = ({
 export const writeSourceMix = ({ sourceCounts: { override, backend, external, none } }: DeckRealityDeck) =>
   `${override}/${backend}/${external}/${none}`
 
-/** Deals a deck like the simulator, but without a mulligan. */
+/** Deals a deck as the simulator does, but without a mulligan. */
 function deal(loaded: LoadedDeck, toCard: (sim: SimCard) => Omit<RealityCard, 'zone'>, chance: Chance) {
-  // Dropped copies are numbered, too, so a gap in the numbers shows where one was.
+  // Dropped copies are numbered, too, so a gap in the numbers shows where a copy was dropped.
   const steps = loaded.loadSteps.flatMap(({ sim, zone }) => (sim ? { zone, card: toCard(sim) } : []))
   const cardsIn = (zone: Zone) =>
     steps.filter((step) => step.zone === zone).map(({ card }): RealityCard => ({ ...card, zone }))

@@ -22,7 +22,7 @@ export async function measureOpenings(
       stopOnError: false,
       playerFirst: true,
     })
-    // A deck without a leader has no turn.
+    // A deck without a leader never gets a turn.
     const turn = games[0]?.trace.find(({ activeSide }) => activeSide === 'player')
     const board = turn?.board.me
     const zones = {

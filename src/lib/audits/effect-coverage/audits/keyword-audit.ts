@@ -3,7 +3,7 @@ import type { AuditedCard, AuditedCatalog, AuditReport } from '../audited-cards'
 
 export const KEYWORD_AUDIT_STORAGE_KEY = 'dozad_keyword_audit_v1'
 
-/** Labels that an engine of the simulator handles, wherever in a text they stand. */
+/** Labels that an engine of the simulator handles, wherever they are in a text. */
 const KEYWORD_AUDIT_DEFS: [tag: string, header: string, pattern: RegExp, engine: string][] = [
   ['Blocker', '[Blocker]', /\[\s*blocker\s*\]/i, 'Blocker keyword engine'],
   ['Rush', '[Rush]', /\[\s*rush(?:\s*:\s*character)?\s*\]/i, 'Rush keyword engine'],
@@ -34,7 +34,7 @@ export type KeywordRow = {
 export type KeywordAudit = AuditReport & {
   unsupportedCardsTotal: number
   rows: KeywordRow[]
-  /** Each card once, however many rows it is in. */
+  /** Counts each card once, even if it is in several rows. */
   misclassifiedCardCount: number
   reductionPct: number
   misclassifiedExamples: string[]

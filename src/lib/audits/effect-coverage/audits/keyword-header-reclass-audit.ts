@@ -22,7 +22,7 @@ export type ReclassifiedCard = {
   keywords: string[]
 }
 
-/** What the recognition of keyword headers changed, over every scanned card. */
+/** Compares the results for all scanned cards before and after keyword headers were recognized. */
 export type KeywordHeaderReclassAudit = AuditReport & {
   unknownTimingBefore: number
   unknownTimingAfter: number

@@ -9,7 +9,7 @@ export const KO_AUDIT_STORAGE_KEY = 'dozad_ko_audit_v1'
 export type KoShapeRow = {
   shape: string
   rawExample: string
-  /** Counts clauses, not cards; so do the statuses. */
+  /** Number of clauses, not of cards. `cardStatuses` counts clauses, too. */
   count: number
   examples: string[]
   cardStatuses: Partial<Record<AutomationStatus, number>>
@@ -45,7 +45,7 @@ export function buildKoAudit({ head, durationMs, cards }: AuditedCatalog): KoAud
 
 export type KoExplanation = { why: string; fix: string }
 
-/** Explains why a K.O. clause needs a player's choice, and which rule could make it instead. */
+/** Explains why a K.O. clause needs a player's choice, and which rule could resolve it automatically. */
 export function explainKoShape(clause: string): KoExplanation {
   const { upTo = 1, side = 'any', filter } = matchClause(clause)?.actions[0]?.params ?? {}
   if (upTo >= 99) {

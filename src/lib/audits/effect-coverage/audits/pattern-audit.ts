@@ -7,7 +7,9 @@ import { recognizeEffect } from '../recognizer/recognize-effect'
 
 export const AUDIT_STORAGE_KEY = 'dozad_pattern_audit_v1'
 
-/** Cards with nothing but keywords are in `totalCards`, but in none of the five counts. */
+/**
+ * Cards with the status `supported_keyword` are in `totalCards`, but in none of the five counts by status.
+ */
 export type PatternAuditRow = {
   patternKey: string
   patternName: string
@@ -87,7 +89,7 @@ export type RoiRow = {
 
 export const cardsUnlockedBy = (row: PatternAuditRow) => row.choice + row.unsupported
 
-/** Ranks the patterns by what an engine for each would gain, best first. */
+/** Ranks the patterns by how much an engine for each would gain, best first. */
 export function computeROI(rows: PatternAuditRow[]): RoiRow[] {
   const total = rows.reduce((sum, row) => sum + row.fully + row.partial + cardsUnlockedBy(row), 0)
   return rows

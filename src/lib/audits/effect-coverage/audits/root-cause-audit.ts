@@ -19,7 +19,7 @@ const CAUSES: Record<UnsupportedReason, [RootCauseBucket, subCause: string]> = {
   'Unsupported action': ['Missing Resolver', 'Pattern recognized — runtime action unsupported'],
 }
 
-/** The gap that would have to be closed to support a card. */
+/** Returns the gap that would have to be closed to support a card. */
 export function bucketForUnsupported(effect: string, reason: UnsupportedReason) {
   const [bucket, subCause] = CAUSES[reason]
   const isMissedTrigger = bucket === 'Missing Timing Detection' && /\btrigger\b/i.test(effect)

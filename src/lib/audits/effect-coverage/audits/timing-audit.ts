@@ -6,7 +6,7 @@ import { categorizeUnsupported, type UnsupportedReason } from './unsupported-aud
 export const TIMING_AUDIT_STORAGE_KEY = 'dozad_timing_audit_v1'
 
 export type TimingHeaderRow = {
-  /** As printed on the first card that has it. */
+  /** The header as printed on the first card that has it. */
   header: string
   normalized: string
   count: number
@@ -72,7 +72,7 @@ export function buildTimingAudit({ head, durationMs, unsupported }: AuditedCatal
   return { ...head, cardsTimingFailed, noBracketCount, durationMs, headers, totalHeaders: tally.size }
 }
 
-/** Maps the keys of a text's headers to the headers as printed. */
+/** Maps each normalized header of a text to the header as printed. */
 function distinctHeaders(effect: string): Map<string, string> {
   const headers = new Map<string, string>()
   for (const label of bracketLabelsOf(effect)) {

@@ -38,7 +38,7 @@ export type UnknownTimingCard = {
   timingIsNull: boolean
 }
 
-/** A card may be in both groups, and then counts once in the rows. */
+/** A card can be in both `topUnknown` and `topNullTiming`, but counts only once in `rows`. */
 export type UnknownTimingAudit = AuditReport & {
   unknownTimingTotal: number
   nullTimingTotal: number

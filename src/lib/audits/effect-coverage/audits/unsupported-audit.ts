@@ -16,7 +16,7 @@ export type UnsupportedReason =
   | 'Multi-step parser failure'
   | 'Unsupported action'
 
-/** Labels that the game has, whether or not the parser has a timing for them. */
+/** Labels that exist in the game, even if the parser has no timing for them. */
 const KNOWN_TIMING_REGEXES = [
   /on\s*play/i,
   /when\s*attacking/i,
@@ -41,7 +41,7 @@ const KNOWN_TIMING_REGEXES = [
 export const isKnownTimingLabel = (label: string) =>
   KNOWN_TIMING_REGEXES.some((pattern) => pattern.test(innerTextOf(label)))
 
-/** Why a card is unsupported, and the clauses that no pattern of the recognizer understood. */
+/** Returns why a card is unsupported, and which clauses matched no pattern of the recognizer. */
 export function categorizeUnsupported({ effect }: { effect: string }): {
   reason: UnsupportedReason
   unmatched: string[]

@@ -1,4 +1,4 @@
-/** Which cards a clause aims at. Reports print it as JSON, so the order of its fields is visible. */
+/** Describes the cards that a clause can target. Reports print it as JSON, so the order of fields matters. */
 export type ActionFilter = {
   maxCost?: number
   minCost?: number
@@ -42,7 +42,7 @@ function parseSubtype(text: string): ActionFilter {
   return { subtype: /\{([^}]+)\}/.exec(text)?.[1]?.trim() }
 }
 
-/** Returns what a clause demands of its targets; `undefined` if it demands nothing. */
+/** Returns a clause's conditions for its targets, or `undefined` if it has none. */
 export function buildFilter(text: string): ActionFilter | undefined {
   const stated = [parseCostFilter, parsePowerFilter, parseTypeFilter, parseSubtype]
     .flatMap((parse) => Object.entries(parse(text)))

@@ -19,7 +19,7 @@ type Pattern = {
   name: string
   label: string
   difficulty: Difficulty
-  /** Its first group that matched contains the count. */
+  /** The first group that matches contains the count. */
   wording: RegExp
   /** A further pattern that the clause must match. */
   also?: RegExp

@@ -9,7 +9,7 @@ export type EffectRecognition = { actions: EffectAction[]; matches: PatternMatch
 const TIMING_LABEL =
   /\[(?:On Play|When Attacking|End of Your (?:Opponent'?s )?Turn|Trigger|Activate\s*:\s*(?:Main|Battle)|On Block|On K\.?O\.?|Main|Counter|Once Per Turn)\]/gi
 
-/** A period after a capital letter belongs to "K.O.". */
+/** Ignores periods after a capital letter, which belong to "K.O.". */
 const CLAUSE_END = /(?:;|(?<![A-Z])\.)+(?=\s|$)/
 
 export function splitClauses(text: string): string[] {

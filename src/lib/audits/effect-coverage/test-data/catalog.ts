@@ -5,7 +5,7 @@ export const DRAWS = '[On Play] Draw 1 card.'
 export const KNOCKS_OUT = "[On Play] K.O. up to 1 of your opponent's Characters with a cost of 3 or less."
 export const UNREADABLE = '[When Attacking] Dance 2 times.'
 
-/** Characters C1, C2, … named Nami, with these effect texts or fields. */
+/** Returns a catalogue of the Characters C1, C2, … named Nami, with these effect texts or fields. */
 export function catalogOf(...cards: (string | Partial<CatalogCard>)[]): CoverageCatalog {
   return {
     source: 'db',

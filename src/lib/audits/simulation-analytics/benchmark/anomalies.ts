@@ -6,7 +6,7 @@ export type BenchmarkGame = { game: GameSummary; matchup: string; gameId: string
 type Rule = {
   label: string
   severity: 'warn' | 'error' | 'info'
-  /** Returns one description for each time that the game shows the anomaly. */
+  /** Returns a description of each occurrence of the anomaly in a game. */
   find(game: GameSummary): string[]
 }
 

@@ -6,7 +6,7 @@ import type { buildAnomalies } from './anomalies'
 import type { buildInteresting } from './interesting-games'
 import type { EngineHealth, LeaderboardRow, MatchupStats } from './matchup-stats'
 
-/** A stored report may lack the optional fields. */
+/** Saved reports from older versions may lack the optional fields. */
 export type BenchmarkReport = {
   runId?: string
   ts: number
@@ -36,7 +36,7 @@ export const getRunId = ({ runId, ts }: BenchmarkReport) => runId ?? `bench-${ts
 
 export const countMatchups = (decks: number) => decks * Math.max(0, decks - 1)
 
-/** The details of a run for its files. What an older report lacks is filled in. */
+/** Returns a run's details for its files, with defaults for those that an older report lacks. */
 export function describeRun(report: BenchmarkReport) {
   return {
     runId: getRunId(report),

@@ -24,7 +24,10 @@ const statsOf = (...games: SimGameResult[]) =>
 const numbered = (...games: SimGameResult[]) =>
   games.map((one, place) => ({ game: summarize(one), matchup: 'A → B', gameId: `#${place + 1}` }))
 
-/** Turns without an anomaly, except for the given fields. */
+/**
+ * Returns turns without an anomaly, unless `fields` cause one. From six turns on, the missing blockers are
+ * one.
+ */
 function turns(count: number, fields: Parameters<typeof turn>[0] = {}): SimTurnTrace[] {
   const attackEvals = [attack({ attackerCode: LEADER }), attack({ counterCardsConsumed: 1 })]
   return Array(count).fill(turn({ attackEvals, selected: {}, ...fields }))

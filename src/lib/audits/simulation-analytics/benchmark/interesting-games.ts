@@ -3,7 +3,7 @@ import type { BenchmarkGame } from './anomalies'
 
 const MAX_GAMES = 50
 
-/** Each returns null for a game that doesn't qualify. The highest score comes first. */
+/** Each function scores a game, or returns null if it doesn't qualify. The highest score comes first. */
 const CATEGORIES: Record<string, (game: GameSummary) => { score: number; metric: string } | null> = {
   closest({ winner, finalLife }) {
     const difference = Math.abs(finalLife.player - finalLife.enemy)
@@ -17,7 +17,7 @@ const CATEGORIES: Record<string, (game: GameSummary) => { score: number; metric:
     counterUses >= 2 ? { score: counterUses, metric: `${counterUses} counters used` } : null,
 }
 
-/** The best of each category, then the second of each, and so on. */
+/** Lists the best game of each category, then the second best of each, and so on. */
 export function buildInteresting(games: readonly BenchmarkGame[]) {
   const ranked = Object.entries(CATEGORIES).flatMap(([category, rate]) =>
     games

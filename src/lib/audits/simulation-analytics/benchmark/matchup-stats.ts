@@ -30,7 +30,7 @@ export function buildMatchupStats(
   const turns = games.map((game) => game.turns)
   const countIssues = (pattern: RegExp) => sumOf(games, (game) => findIssues(game, pattern).length)
   const missingTargets = countIssues(/missing.*target|no_target/)
-  // An attack phase spends DON!! only by attaching it.
+  // Attack phases only spend DON!! by attaching it, so `avgDonAttached` is the same.
   const avgDonSpent = ratio(totals.donSpent, totals.donPhases)
   return {
     deckA,
@@ -81,7 +81,10 @@ export function buildMatchupStats(
   }
 }
 
-/** Best first; equal decks stay in the order in which they first played. A draw is a loss for both. */
+/**
+ * Ranks the decks, the best first. Equal decks stay in the order in which they first played. A draw is a loss
+ * for both.
+ */
 export function buildLeaderboard(matchups: readonly MatchupStats[]) {
   const decks = new Map<string, { deckName: string; games: number; wins: number; turns: number }>()
   function credit(id: string, deckName: string, wins: number, { games, avgTurns }: MatchupStats) {

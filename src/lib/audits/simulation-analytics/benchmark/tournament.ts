@@ -28,7 +28,7 @@ type PlayedMatchup = Matchup<LibraryDeck> & { games: GameSummary[]; coverage: Co
 type PlayedTournament = TournamentChoices & {
   played: PlayedMatchup[]
   stoppedEarly: boolean
-  /** Tells apart the ids of two runs that end in the same millisecond. */
+  /** Distinguishes the ids of two runs that end in the same millisecond. */
   idSuffix: string
 }
 

@@ -6,7 +6,10 @@ import { buildShareSnapshot, toSnapshotColumns } from './snapshot.server'
 export type PublicShare = ReturnType<typeof toPublicShare>
 export type PublicShareAnswer = PublicShare | { ok: false; reason: 'not_found' | 'expired' }
 
-/** Returns a share with one read, whatever its size. A disabled link looks like one that never existed. */
+/**
+ * Returns a share from its saved snapshot, which is built if it is missing. A disabled link looks like one
+ * that never existed.
+ */
 export async function readPublicShare(token: string, now: number): Promise<PublicShareAnswer> {
   const { data: row } = await supabaseAdmin
     .from('portfolio_shares')
@@ -19,7 +22,7 @@ export async function readPublicShare(token: string, now: number): Promise<Publi
 
   const share = toShareRecord(row)
   const snapshot = (row.snapshot_json as ShareSnapshot | null) ?? (await buildMissingSnapshot(share))
-  // The badge is granted by Holvane: one that staff have revoked must not survive in a snapshot.
+  // Uses the current value of the verified badge: staff may have revoked it since the snapshot was saved.
   const owner = snapshot.owner && { ...snapshot.owner, verified: row.profiles.verified }
   return toPublicShare(share, { ...snapshot, owner })
 }
@@ -36,7 +39,10 @@ async function buildMissingSnapshot(share: ShareRecord) {
   return snapshot
 }
 
-/** Returns only what the page shows. */
+/**
+ * Returns what visitors may see. Leaves out totals that the owner hides and, unless the cards are for sale,
+ * the asking price and the contact note.
+ */
 function toPublicShare(share: ShareRecord, { owner, items, totals, byGame, generatedAt }: ShareSnapshot) {
   const isSellout = share.mode === 'sellout'
   const whereTotalsShow = (totalPhp: number | null) => (share.settings.showTotalValue ? totalPhp : null)

@@ -17,7 +17,7 @@ export function toShareDraft(share: ShareRecord | null) {
     sellAsBundle: share?.sellAsBundle ?? true,
     contactEnabled: share?.contactEnabled ?? true,
     settings: share?.settings ?? DEFAULT_SETTINGS,
-    /** Null until the owner chooses: every game is on. */
+    /** Null means that every game is selected. */
     games: share?.includedGames ?? null,
     excludedIds: new Set(share?.excludedItemIds),
   }

@@ -5,7 +5,7 @@ export const DEFAULT_SETTINGS = {
   showUnpriced: true,
   showSlabs: true,
   showItemMeta: true,
-  // These two are saved without effect: no snapshot contains a cost.
+  // The next two settings are saved but have no effect, since snapshots never contain costs.
   showCostBasis: false,
   showGainLoss: false,
   showOwnerName: true,

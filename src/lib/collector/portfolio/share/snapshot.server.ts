@@ -13,8 +13,8 @@ import {
 } from './snapshot'
 
 /**
- * Maximum size of a snapshot, which each visitor downloads in full. The largest portfolio, 5,000 different
- * cards, takes 2.2 MB unless names are padded.
+ * Maximum size of a snapshot, which each visitor downloads in full. The largest portfolio, with 5,000
+ * different cards, takes 2.2 MB if its names have a normal length.
  */
 const MAX_SNAPSHOT_BYTES = 2_500_000
 

@@ -36,7 +36,8 @@ export type ShareSnapshot = ReturnType<typeof makeSnapshot>
 type Profile = { username: string | null; display_name: string | null; verified: boolean }
 
 /**
- * Converts a One Piece holding, priced only by the current tile: buyers must see no price from the history.
+ * Converts a One Piece holding. Its price comes only from the current tile: buyers must not see an outdated
+ * one from the price history.
  */
 export function onePieceShareItem(row: HoldingRow, catalogue: Catalogue, rate: number): ShareItem {
   const { name, setCode, imageUrl, tileJpy } = describeVariant(row, catalogue)
@@ -138,7 +139,7 @@ const withhold = (item: ShareItem, settings: ShareSettings): ShareItem => ({
   ...(!settings.showItemReferenceValues && { referencePricePhp: null, totalReferencePhp: null }),
 })
 
-/** Whether all items have one price, which visitors could calculate from the total value and the count. */
+/** Whether all priced items have the same price, which the total value and the count would reveal. */
 const isOnePrice = (items: ShareItem[]) =>
   new Set(items.flatMap((item) => item.referencePricePhp ?? [])).size === 1
 

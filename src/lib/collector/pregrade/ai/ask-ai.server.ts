@@ -24,7 +24,9 @@ import { DETECT_SYSTEM_PROMPT, SYSTEM_PROMPT } from './prompts'
 const UNAVAILABLE = 'AI is unavailable right now. Please try again in a moment.'
 const ADVANCED_ANALYSIS_WARNING = 'Some advanced image analysis features were unavailable for this scan.'
 
-/** Finds the card's borders in both photos. This uses up no scan, but counts towards the hourly limit. */
+/**
+ * Finds the card's borders in both photos. This doesn't use up a scan, but counts towards the hourly limit.
+ */
 export async function askForBorders(input: DetectInput, { supabase }: Caller): Promise<BorderDetection> {
   await supabase.rpc('start_pregrade_call', { is_scan: false }).throwOnError()
   readGatewaySettings()
@@ -112,6 +114,6 @@ const isImageProcessingFailure = (body: string) =>
 const explainFailure = (body: string) =>
   new Error(isImageProcessingFailure(body) ? USER_IMAGE_PROCESSING_MESSAGE : USER_ANALYSIS_RETRY_MESSAGE)
 
-/** Shortens a response for the log, without photos: a refusal may quote the photo that it refuses. */
+/** Shortens a response for the log and removes photos, since an error may quote the rejected photo. */
 const preview = (text: string, length = 240) =>
   text.slice(0, length).replace(/base64,[\w+/=\\]+/g, 'base64,…')

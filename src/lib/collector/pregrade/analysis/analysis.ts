@@ -18,14 +18,14 @@ export const MAX_SUGGESTIONS = 8
 
 export type CenteringSide = {
   ai: CenteringGuides | null
-  /** The user's lines, in card space where that is known. */
+  /** The lines that the user confirmed, in card space if they could be converted to it. */
   refined: CenteringGuides | null
   active: CenteringGuides | null
   source: 'manual' | 'ai' | 'none'
   metrics: CenteringMetrics | null
 }
 
-/** The analysis that the page shows, that is saved with a scan, and that the history lists. */
+/** The result of a scan, as returned by `normalizeAnalysis`. */
 export type PregradeAnalysis = Ratings & {
   photoQuality: PhotoQuality
   overallRisk: OverallRisk

@@ -24,12 +24,12 @@ export const ANNOTATION_TYPES = [
 export type PregradeAnnotation = {
   side: CardSide
   type: (typeof ANNOTATION_TYPES)[number]
-  /** Where on the card, in words; may be empty. */
+  /** Where the finding is on the card, in words. May be empty. */
   region: string
   label: string
   detail: string
   confidence: Confidence
-  /** Null for a doubtful finding, and for one seen on a close-up. */
+  /** Always null if the finding is doubtful or comes from a close-up. */
   box: CardBox | null
   source: 'fullcard' | 'closeup'
 }

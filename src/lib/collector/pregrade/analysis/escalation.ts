@@ -3,7 +3,10 @@ import type { PregradeAnnotation } from './annotations'
 import { isPlausiblyPlaced } from './scan-zones'
 import { adjustWhitening, isCredibleWhitening } from './whitening'
 
-/** Plain substrings, blind to negation: "no dents" and "evident" both count. Over-cautious on purpose. */
+/**
+ * Damage that the AI's text mentions. The patterns also match negations and parts of words, such as "no
+ * dents" and "evident": they are over-cautious on purpose.
+ */
 const MENTIONS: [category: keyof Ratings, words: RegExp, rating: Rating][] = [
   ['corners', /corner (wear|ding|soft|fray|damage|chip)/, 'Concern'],
   ['edges', /edge (wear|chip|rough|damage|nick)/, 'Concern'],

@@ -41,7 +41,7 @@ export function regionFallbackBox(region: string): CardBox {
 
 export const areaOf = ({ box, region }: PregradeAnnotation) => box ?? regionFallbackBox(region)
 
-/** Returns the point of the photo on which an enlarged view centres, and its scale. */
+/** Returns the centre of the enlarged view, as a point in the photo, and its scale. */
 export function zoomOnto(annotation: PregradeAnnotation, card: PhotoBox) {
   const { x, y, w, h } = boxToPhotoSpace(areaOf(annotation), card)
   return { x: x + w / 2, y: y + h / 2, scale: clamp(1 / Math.max(w, h), 2, 6) }

@@ -39,8 +39,8 @@ export const hasRatings = (answer: JsonRecord) =>
   CATEGORIES.some((category) => RATINGS.some((rating) => rating === answer[category]))
 
 /**
- * Applies the fixed rules to the AI's response or a saved analysis. Never throws: invalid values are replaced
- * by cautious ones.
+ * Validates the AI's response or a saved analysis, and adjusts its ratings. Never throws: invalid values are
+ * replaced by defaults.
  */
 export function normalizeAnalysis(raw: unknown, options: Options = {}): PregradeAnalysis {
   const answer = asRecord(raw)
@@ -57,7 +57,7 @@ export function normalizeAnalysis(raw: unknown, options: Options = {}): Pregrade
   return { ...analysis, debugGeometry }
 }
 
-/** Replaces the AI's position of the card by the user's, which takes precedence. */
+/** Replaces the card's position found by the AI with the one that the user confirmed. */
 function overrideDetection(
   seen: CardDetection,
   { detectedBounds }: Options,
@@ -120,7 +120,7 @@ function buildCenteringSide(
   return { ai, refined, active, source: refined ? 'manual' : 'ai', metrics: computeCentering(active) }
 }
 
-/** Removes complaints about cropped photos: the AI's photos were cropped to the card's edges on purpose. */
+/** Removes complaints about cropped photos: they were cropped to the card's edges on purpose. */
 function withoutCropComplaints(analysis: PregradeAnalysis, answer: JsonRecord): PregradeAnalysis {
   const keep = (texts: string[]) => texts.filter((text) => !isCropRelatedMessage(text))
   const blamesCrop = typeof answer.summary === 'string' && isCropRelatedMessage(answer.summary)
@@ -136,7 +136,7 @@ function withoutCropComplaints(analysis: PregradeAnalysis, answer: JsonRecord): 
   }
 }
 
-/** Resets ratings and findings, which mean nothing if no single card was found. */
+/** Resets ratings and findings, which are meaningless unless each photo shows exactly one card. */
 function withoutVerdict(analysis: PregradeAnalysis): PregradeAnalysis {
   const { reason } = analysis.cardDetection
   return {

@@ -5,10 +5,12 @@ import { type PerSide, perSide } from '../card-sides'
 import type { PregradeAnnotation } from './annotations'
 import { CORNER_ZONES, DEFECT_ZONES, EDGE_ZONES, type ScanZone } from './scan-zones'
 
-/** The borders that the user confirmed before the analysis. */
+/**
+ * The lines that the user has confirmed and, as `detectedBounds`, the card's outline that results from them.
+ */
 export type ConfirmedBorders = {
   refined?: Partial<PerSide<PhotoGuides | null>>
-  /** The same lines on the cropped photos. */
+  /** The confirmed lines, relative to the cropped photos. */
   calibrated?: Partial<PerSide<CardGuides | null>>
   detectedBounds?: { frontBox?: PhotoBox | null; backBox?: PhotoBox | null; boundaryConfidence?: Confidence }
 }
@@ -29,7 +31,9 @@ export type DebugGeometrySide = {
   confirmedGuides: PhotoGuides | null
   normalizedGuides: CardGuides | null
   renderedOverlayGuides: CardGuides | null
-  /** How far the lines that the page sent for the crop differ from those that the server calculates. */
+  /**
+   * How far the lines that the page sent for the cropped photo differ from those that the server calculates.
+   */
   guideDelta: GuideDelta | null
   edgeZones: ScanZone[]
   cornerZones: ScanZone[]
@@ -85,7 +89,7 @@ function measureGuideDelta(authoritative: CardGuides, candidate: CardGuides): Gu
   return { outerMax, innerMax, max, tolerance, exceedsTolerance: max > tolerance }
 }
 
-/** Logs a warning if the result shows confirmed lines elsewhere, which must not happen. */
+/** Logs a warning if the result shows the confirmed lines in a different position, which must not happen. */
 export function logGuideDrift(geometry: DebugGeometry) {
   const sides = perSide((side) => {
     if (!geometry[side]) return null

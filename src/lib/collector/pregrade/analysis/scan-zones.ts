@@ -1,7 +1,7 @@
 import type { CardBox } from '../borders/spaces'
 import type { PregradeAnnotation } from './annotations'
 
-// The parts of a card where wear of edges and corners can be.
+// The areas of a card in which edge and corner wear can occur.
 
 export type ScanZone = { kind: string; box: CardBox }
 
@@ -41,6 +41,6 @@ export const isLikelyInterior = (box: CardBox) => !isWithin(0.18, box)
 
 const RIM_DEFECTS: PregradeAnnotation['type'][] = ['whitening', 'edge_wear', 'corner_wear']
 
-/** False for wear of the rim that the AI marked in the middle of the card. */
+/** Returns false for edge or corner wear that the AI marked in the middle of the card. */
 export const isPlausiblyPlaced = ({ type, box }: PregradeAnnotation) =>
   !box || !RIM_DEFECTS.includes(type) || isInScanZone(box)

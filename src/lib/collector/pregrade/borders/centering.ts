@@ -22,7 +22,7 @@ export type CardGuides = CenteringGuides<'card'>
 export type CenteringMetrics = {
   lr: { left: number; right: number }
   tb: { top: number; bottom: number }
-  /** The thinner border over the wider one, on the worse axis; 1 is perfectly centred. */
+  /** The thinner border divided by the wider one, on the worse axis; 1 is perfectly centred. */
   ratio: number
   confidence: number
   risk: 'low' | 'medium' | 'high'
@@ -41,7 +41,6 @@ export const perEdge = (measure: (edge: Edge) => number): Insets => ({
   l: measure('l'),
 })
 
-/** Whether this edge moves up and down. */
 export const isTopOrBottom = (edge: Edge) => edge === 't' || edge === 'b'
 
 export const defaultGuides = (): PhotoGuides => ({ outer: perEdge(() => 0.005), inner: perEdge(() => 0.06) })

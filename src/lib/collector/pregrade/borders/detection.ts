@@ -21,7 +21,7 @@ export type CardDetection = {
   frontCardCount: number
   backCardCount: number
   boundaryConfidence: Confidence
-  /** Always set if not `ok`. */
+  /** Always set if `ok` is false. */
   reason: string | null
 }
 

@@ -73,9 +73,7 @@ export function pressPhoto(state: Gestures, pointerId: number, at: ScreenPoint):
   return { ...state, pointers, panning: startsPan ? { from: at, pan: state.view.pan } : state.panning }
 }
 
-/**
- * Moves a pointer, and the view with it. One that drags a handle never moves the view, even during a pinch.
- */
+/** Moves a pointer, and the view with it. A pointer that drags a handle never moves the view. */
 export function movePointer(state: Gestures, pointerId: number, at: ScreenPoint): Gestures {
   if (!state.pointers.has(pointerId)) return state
   const moved = { ...state, pointers: new Map(state.pointers).set(pointerId, at) }

@@ -25,7 +25,8 @@ export const placeGuide = (guides: PhotoGuides, { layer, edge }: Handle, value: 
   clampGuides({ ...guides, [layer]: { ...guides[layer], [edge]: clampPct(value) } })
 
 /**
- * Moves a dragged line, and snaps it to the AI's line nearby if that is trusted, else to the photo's edge.
+ * Moves a dragged line. It snaps to the AI's line if that is near and trusted. An outer line also snaps to
+ * the photo's edge.
  */
 export function updateGuide(
   guides: PhotoGuides,
@@ -40,9 +41,7 @@ export function updateGuide(
   return placeGuide(guides, handle, isInReach ? aiValue : value)
 }
 
-/**
- * Returns from what distance a line snaps to the AI's. It is larger if the line next to it is still the AI's.
- */
+/** Returns the snap distance to the AI's line. It is larger if an adjacent line still matches the AI's. */
 function snapDistance(guides: PhotoGuides, { layer, edge }: Handle, aiGuides: PhotoGuides): number {
   const base = layer === 'inner' ? SNAP_THRESHOLD * INNER_SNAP_FACTOR : SNAP_THRESHOLD
   const perpendicular = EDGES.filter((other) => isTopOrBottom(other) !== isTopOrBottom(edge))

@@ -42,7 +42,7 @@ export function computeConfirmedCardBounds(guides: PhotoGuides | null): PhotoBox
   return { x: clampPct(x), y: clampPct(y), w: clampPct(w), h: clampPct(h) }
 }
 
-/** Converts lines to the photo that is cropped to the outer ones. */
+/** Converts lines in the whole photo to lines in the photo that is cropped to the outer ones. */
 export function guidesToCalibratedSpace(guides: PhotoGuides | null): CardGuides | null {
   const card = computeConfirmedCardBounds(guides)
   if (!guides || !card) return null
@@ -72,7 +72,7 @@ export const boxToPhotoSpace = (box: CardBox, card: PhotoBox): PhotoBox => ({
 })
 
 /**
- * Returns how far inward an edge moves when the pointer travels over a photo rendered in the size `drawn`.
+ * Returns how far inward an edge moves when the pointer travels over a photo rendered at the size `drawn`.
  */
 export function travelToPhotoSpace(edge: Edge, travel: ScreenPoint, drawn: ScreenSize): number {
   const share = isTopOrBottom(edge) ? travel.y / drawn.height : travel.x / drawn.width

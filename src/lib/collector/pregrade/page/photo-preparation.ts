@@ -9,7 +9,7 @@ const FAINTEST_VISIBLE = 8
 const LEAST_CONTRAST = 6
 const CROP_QUALITY = 0.92
 
-/** Shrinks a photo and encodes it as JPEG. One that is usable but cannot be shrunk is returned unchanged. */
+/** Shrinks a photo and encodes it as JPEG. A valid photo that can't be shrunk is returned unchanged. */
 export async function fileToCompressedDataUrl(
   file: File,
   longestEdge = 1600,
@@ -43,7 +43,7 @@ export async function cropImageToBounds(dataUrl: string, { x, y, w, h }: PhotoBo
   return canvasToJpegDataUrl(surface.canvas, CROP_QUALITY)
 }
 
-/** Loads a photo. Throws if the file is no picture, or a blank one. */
+/** Loads a photo. Throws if the file isn't a picture, or if the picture is blank. */
 async function normalizeImageFile(file: File) {
   const dataUrl = await readFileAsDataUrl(file)
   const image = await loadImageElement(dataUrl)

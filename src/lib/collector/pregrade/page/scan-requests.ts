@@ -20,15 +20,15 @@ export async function preparePayload({ photos, advanced }: Workflow): Promise<Pr
   }
 }
 
-/** Returns no thumbnail if it is too large, since the whole analysis would be refused for it. */
+/** Leaves out a thumbnail that is too large, since the server would reject the whole analysis. */
 async function prepareThumbnail(front: File): Promise<string | undefined> {
   const thumbnail = await fileToCompressedDataUrl(front, 256, 0.7).catch(() => undefined)
   return thumbnail && thumbnail.length <= MAX_THUMBNAIL_LENGTH ? thumbnail : undefined
 }
 
 /**
- * Prepares close-ups one after another, since each is decoded at full size. One that fails is left out, and
- * never stops the scan.
+ * Prepares close-ups one after another, since each is decoded at full size. A close-up that fails is left
+ * out, and doesn't stop the scan.
  */
 async function prepareCloseups(files: Closeups<File>) {
   const advanced: Closeups<string> = {}

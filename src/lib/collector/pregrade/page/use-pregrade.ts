@@ -20,8 +20,8 @@ export function usePregrade(userId: string, isAdmin: boolean) {
   const [workflow, dispatch] = useReducer(advance, FRESH_WORKFLOW)
   const photoChanges = useRef(0)
   /**
-   * The scan's id, reused until the analysis of these photos gets a response: it may have been saved, and
-   * must not count twice.
+   * Id of the scan that has had no response yet. Retries with the same photos reuse it: the scan may have
+   * been saved already, and must not count twice.
    */
   const unanswered = useRef<{ id: string; payload: Workflow['preparedPayload'] }>(null)
 
@@ -60,7 +60,10 @@ export function usePregrade(userId: string, isAdmin: boolean) {
     dispatch({ type: 'detection failed' })
   }
 
-  /** Runs the analysis. If the photos change meanwhile, the scan still counts, and appears in the history. */
+  /**
+   * Runs the analysis. If the photos change before it ends, the page doesn't show the result. A saved scan is
+   * still listed in the history.
+   */
   async function analyze() {
     const isCurrent = watchPhotos()
     dispatch({ type: 'analysis started' })

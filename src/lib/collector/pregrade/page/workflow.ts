@@ -6,12 +6,12 @@ import { type CardSide, type CloseupSlot, type Closeups, type PerSide, perSide }
 
 export type Phase = 'idle' | 'detecting' | 'refining' | 'analyzing' | 'analyzed'
 
-/** The photos as shrunk for the last detection. The analysis uses them, too. */
+/** The photos, shrunk for the last border detection. The analysis uses them, too. */
 export type PreparedPayload = {
   photos: PerSide<string>
   thumbDataUrl: string | undefined
   advanced: Closeups<string>
-  /** The original files of `advanced`, even if the slots have changed since. */
+  /** The original files of `advanced`. The user may have chosen others in the meantime. */
   advancedFiles: Closeups<File>
 }
 

@@ -23,8 +23,8 @@ export async function readUsage(caller: Caller, now = new Date()): Promise<Pregr
 }
 
 /**
- * Reserves one scan of the allowance while running it, so that concurrent scans can't share the last one. The
- * reservation ends however the scan ends.
+ * Reserves one scan of the allowance while it runs, so that concurrent scans can't share the last one. The
+ * reservation ends with the scan, even if that fails.
  */
 export async function holdingScan<Result>(
   { supabase }: Caller,
@@ -42,7 +42,7 @@ export async function holdingScan<Result>(
 export const countOneMore = (usage: PregradeUsage) =>
   describeUsage({ ...usage, used: usage.used + 1 }, new Date())
 
-/** Spends a free scan without an analysis. */
+/** Uses up a free scan without running an analysis. */
 export async function consumeScan(caller: Caller): Promise<PregradeUsage> {
   const usage = await readUsage(caller)
   if (usage.unlimited) return usage

@@ -8,9 +8,7 @@ import type { Accuracy, PregradeFeedbackRecord } from './feedback'
 
 type Correction = { side: CardSide; aiGuides: Json; userGuides: PhotoGuides }
 
-/**
- * Saves where the user has moved the AI's lines. The scan needs none of this, so a failure is only logged.
- */
+/** Saves where the user has moved the AI's lines. The scan works without this, so errors are only logged. */
 export async function recordCorrections(
   scanId: string,
   corrections: Correction[],
@@ -71,7 +69,7 @@ export async function readFeedback(scanId: string, caller: Caller): Promise<Preg
   return rows.map(toFeedbackRecord)
 }
 
-/** The database refuses everybody but staff. */
+/** The database rejects callers who aren't staff. */
 export async function reviewScan({ scanId, status }: ReviewStatusInput, { supabase }: Caller) {
   await supabase.rpc('review_pregrade_scan', { scan_id: scanId, status: status ?? undefined }).throwOnError()
   return { ok: true, status }

@@ -36,7 +36,7 @@ export type ReviewStatus = (typeof REVIEW_STATUSES)[number]
 export type PregradeFeedbackRecord = {
   id: string
   scanId: string
-  /** Null once that account is deleted. */
+  /** Null once the reviewer's account is deleted. */
   reviewerId: string | null
   accuracy: Accuracy
   missedFlags: string[]

@@ -29,13 +29,13 @@ export async function readScan(id: string, caller: Caller): Promise<PregradeScan
   return row && rowToRecord(row)
 }
 
-/** Deletes a scan. Another member's scan is left alone, with the same response. */
+/** Deletes a scan. If it belongs to another member, nothing happens, but the response is the same. */
 export async function removeScan(id: string, { supabase }: Caller) {
   await supabase.rpc('delete_pregrade_scan', { scan_id: id }).throwOnError()
   return { ok: true }
 }
 
-/** The analysis is normalised again, so that it shows the borders as they were last saved. */
+/** Converts a row. Normalises the analysis again, so that it shows the borders as last saved. */
 function rowToRecord(
   row: Omit<Tables<'pregrade_scans'>, 'call_id' | 'user_id' | 'metadata' | 'deleted_at'>,
 ): PregradeScanRecord {

@@ -1,7 +1,7 @@
 import { type BreakdownMetrics, toScore } from '../hand-evaluation'
 import type { HandFacts } from './hand-facts'
 
-/** Keep the order of the terms: summed in another order, exact halves may round the other way. */
+/** Keep the order of the terms: floating-point sums depend on it, so exact halves might round differently. */
 export function computeBreakdownMetrics(hand: HandFacts): BreakdownMetrics {
   const size = Math.max(1, hand.size)
   const earlyRatio = hand.early / size
@@ -15,7 +15,7 @@ export function computeBreakdownMetrics(hand: HandFacts): BreakdownMetrics {
   }
 }
 
-/** Returns points for the lands, Basics or ink that the other games need to play a curve at all. */
+/** Returns points for lands, Basics or ink: the resources that other games need to play cards at all. */
 function resourceBonus(hand: HandFacts): number {
   if (hand.tcg === 'mtg') return hand.hasHealthyMana ? 15 : -20
   if (hand.hasNoBasic) return -40

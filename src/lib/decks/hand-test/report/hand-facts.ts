@@ -4,7 +4,7 @@ export type HandFacts = ReturnType<typeof toHandFacts>
 
 const NO_GAME_COUNTS: GameCounts = { basics: 0, trainers: 0, energies: 0, lands: 0, inkable: 0, uninkable: 0 }
 
-/** Adds to a hand's counts the sums and game rules that several sections of the report use. */
+/** Extends a hand's counts with the sums and game-specific checks that several sections of the report use. */
 export function toHandFacts(tcg: TcgId, stats: HandCounts) {
   const counts = { ...NO_GAME_COUNTS, ...stats }
   const counterOptions = counts.counters + counts.counters2k

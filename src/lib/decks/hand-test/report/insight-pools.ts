@@ -2,7 +2,7 @@ import type { HandFacts } from './hand-facts'
 
 export type InsightPool = { applies: (hand: HandFacts) => boolean; lines: string[] }
 
-/** A hand's seed chooses by position, so any change of order changes the wording that each hand gets. */
+/** The seed picks pools and lines by index, so reordering them changes the wording that each hand gets. */
 export const INSIGHT_POOLS: InsightPool[] = [
   {
     applies: (hand) => hand.early >= 2 && hand.consistencyCount >= 1 && hand.defenseCount >= 1,
@@ -138,7 +138,7 @@ export const INSIGHT_POOLS: InsightPool[] = [
   },
 ]
 
-/** Fills up the insights of a hand to which too few pools apply. */
+/** Fallback insights for a hand to which too few pools apply. */
 export const NEUTRAL_INSIGHTS = [
   'Workable hand — no major red flags',
   'Average composition — keep with mulligan plan',

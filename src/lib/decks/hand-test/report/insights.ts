@@ -4,7 +4,10 @@ import { INSIGHT_POOLS, NEUTRAL_INSIGHTS } from './insight-pools'
 
 const MOST_INSIGHTS = 5
 
-/** Returns an FNV-1a hash with a separator after each text. The product must wrap at 32 bits, unlike `*`. */
+/**
+ * Returns an FNV-1a hash with a separator after each text. The product must wrap at 32 bits, so `*` doesn't
+ * work.
+ */
 export function hashStrings(texts: string[]): number {
   let hash = 2166136261 | 0
   for (const text of texts) {

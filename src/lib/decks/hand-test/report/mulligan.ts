@@ -14,7 +14,7 @@ export function recommendMulligan(
     return { action: 'MULLIGAN', confidence: 100, reasons: ['No Basic Pokémon — forced mulligan'] }
   }
 
-  // Keep this order: summed in another one, exact halves may round the other way.
+  // Keep this order: floating-point sums depend on it, so exact halves might round differently.
   const terms = [
     { when: hand.hasNoLand && hand.size >= 5, pressure: 55, reason: 'No lands' },
     { when: hand.isManaFlooded, pressure: 35, reason: 'Mana flood' },

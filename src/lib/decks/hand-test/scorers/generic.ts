@@ -1,6 +1,6 @@
 import { commonCounts, count, type HandCard, type ScoreSheet, tagged } from './score-sheet'
 
-/** Scores a hand of any other game, by its tags alone. */
+/** Scores a hand of a game that has no scorer of its own, by the cards' tags and the number of duplicates. */
 export function evalGeneric(hand: HandCard[]): ScoreSheet {
   const common = commonCounts(hand)
   const { bricks } = common

@@ -36,7 +36,7 @@ export function evalOnePiece(hand: HandCard[]): ScoreSheet {
     events,
     bricks,
   } = stats
-  // A card with both counter tags counts as two options, but earns the better one's points only.
+  // A card with both counter tags counts as two options, but scores only once, with the higher points.
   const counterOptions = stats.counters + counters2k
   const smallCounters = count(hand, tagged('Counter', '2k Counter')) - counters2k
 

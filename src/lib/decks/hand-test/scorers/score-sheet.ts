@@ -1,7 +1,7 @@
 import { type CardRoleTag, type CardTagMap, effectiveTags, extractCost } from '../card-tags'
 import { type HandCounts, NO_COUNTS } from '../hand-evaluation'
 
-/** All that a scorer knows of a card. */
+/** Everything that a scorer knows about a card. */
 export type HandCard = { name: string; tags: string[]; cost: number | null }
 
 /** Names that a scorer proposes for the verdict; the score decides whether they are used. */
@@ -10,9 +10,9 @@ export type VerdictHints = Partial<Record<'great' | 'aggressive' | 'defensive' |
 type Finding = { when: boolean; points?: number; positive?: string; warning?: string }
 
 export type ScoreSheet = {
-  /** The sum of what each card is worth alone. */
+  /** Sum of the points that each card is worth on its own. */
   cardPoints: number
-  /** What the hand is worth as a whole, in the order in which the report lists it. */
+  /** Points and remarks for the hand as a whole, in the order in which the report lists them. */
   findings: Finding[]
   hints: VerdictHints
   stats: HandCounts

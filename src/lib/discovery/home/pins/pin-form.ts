@@ -2,7 +2,6 @@ import { readDateField, toDateField } from '@/lib/base/manila-time'
 
 type Pin = { showcase_priority: number; showcase_until: string | null }
 
-/** The texts of the two fields. */
 export type PinForm = { priority: string; expires: string }
 
 export const toPinForm = (pin: Pin): PinForm => ({

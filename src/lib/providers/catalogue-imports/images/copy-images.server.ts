@@ -8,13 +8,18 @@ import type { ImageCatalogue, PicturedRow } from './image-catalogues.server'
 const BUCKET = 'card-images'
 const CACHE_HEADER = 'public, max-age=31536000, immutable'
 
-/** Cards in `ids` are copied in any state; without `ids`, the next cards that wait, or that have failed. */
+/**
+ * Selects the cards in `ids`, whatever their status. Without `ids`, selects the next pending cards or, with
+ * `retryFailed`, the next failed ones.
+ */
 type Selection = { ids?: string[]; limit: number; retryFailed?: boolean }
 
-/** Untyped, since the generated types cannot follow a table and columns that are chosen at run time. */
+/** Untyped, since the generated types don't support a table and columns that are chosen at run time. */
 const tableOf = ({ table }: ImageCatalogue) => (supabaseAdmin as SupabaseClient).from(table)
 
-/** Copies external pictures into our storage. If one fails, its row records that, and the next follows. */
+/**
+ * Copies external pictures into our storage. If one fails, its row records the error, and the next follows.
+ */
 export async function copyImages(catalogue: ImageCatalogue, { ids = [], limit, retryFailed }: Selection) {
   const { key, sources, pathColumns } = catalogue
   const columns = [key, ...sources, ...pathColumns].join()
@@ -61,7 +66,7 @@ function selectWaiting(
     )
 }
 
-/** Returns 0 if the count fails: the pictures are copied by now, so the call must not fail. */
+/** Returns 0 if the count fails: the pictures have been copied already, so the call must not fail. */
 async function countWaiting(catalogue: ImageCatalogue, retryFailed?: boolean) {
   const { count } = await selectWaiting(catalogue, retryFailed, catalogue.key, { count: 'exact', head: true })
   return count ?? 0
@@ -78,7 +83,8 @@ async function copyImage(catalogue: ImageCatalogue, row: PicturedRow, address: s
 
   const { publicUrl } = bucket.getPublicUrl(path).data
   if (!publicUrl) throw new Error('No public URL')
-  // Browsers cache a picture for a year, and a card's new picture gets the same path as its old one.
+  // A new picture needs a new URL: browsers cache it for a year, and it gets the same path as the card's old
+  // one.
   const version = createHash('sha256').update(bytes).digest('hex').slice(0, 8)
   const copy = {
     holvane_image_url: `${publicUrl}?v=${version}`,

@@ -5,7 +5,7 @@ import { RequestFilteringHttpAgent, RequestFilteringHttpsAgent } from 'request-f
 const MOST_REDIRECTS = 5
 const MOCK_SETTINGS = ['DOZAD_BASE', 'BANDAI_BASE', 'POKEMON_DATA_BASE_URL', 'TCGDEX_BASE_URL']
 
-/** The image formats that cannot contain scripts. */
+/** The accepted image formats. Unlike SVG, none of them can contain scripts. */
 const RASTER_TYPES = [
   { type: 'image/jpeg', extension: 'jpg', start: /^ffd8ff/ },
   { type: 'image/png', extension: 'png', start: /^89504e470d0a1a0a/ },

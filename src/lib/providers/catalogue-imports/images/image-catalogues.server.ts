@@ -6,7 +6,7 @@ const MIB = 1024 * 1024
 /** A catalogue's row, with only the columns that are needed to copy its picture. */
 export type PicturedRow = Record<string, string | null>
 
-/** All that differs between the catalogues whose pictures are copied. */
+/** What differs between the catalogues whose pictures are copied. */
 export type ImageCatalogue = ImageLimits & {
   table: 'dozad_cards' | 'pokemon_cards'
   key: string
@@ -48,7 +48,7 @@ export const POKEMON_IMAGES: ImageCatalogue = {
 
 const toFolder = (set?: string | null) => (set || 'misc').toLowerCase().replace(/[^a-z0-9_-]/g, '-')
 
-/** "ex10-!" and "ex10-?" are two cards: if a character is replaced, a hash keeps their files apart. */
+/** Adds a hash if a character was replaced: "ex10-!" and "ex10-?" are two cards and need two files. */
 function toFileName(id: string) {
   const name = id.replace(/[^\w-]/g, '_')
   return name === id ? name : `${name}-${createHash('sha256').update(id).digest('hex').slice(0, 8)}`

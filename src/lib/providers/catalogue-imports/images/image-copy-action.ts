@@ -1,7 +1,7 @@
 import type { QueryKey } from '@tanstack/react-query'
 import { consoleAction } from '@/lib/providers/use-console-action'
 
-/** Which pictures to copy: the next that wait, the next that have failed, or those of the cards in `ids`. */
+/** Which pictures to copy: the next pending ones, the next failed ones, or those of the cards in `ids`. */
 export type CopyRequest = { retryFailed?: true; ids?: string[] }
 
 type CopyCounts = { processed: number; succeeded: number; failed: number; remaining: number }

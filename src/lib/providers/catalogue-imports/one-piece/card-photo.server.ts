@@ -20,7 +20,7 @@ Return the JSON object alone, with no prose and no markdown fences.`
 const readText = (value: unknown) => pickText(value)?.trim() || null
 const readCapitals = (value: unknown) => readText(value)?.toUpperCase() ?? null
 
-/** Lets the model read a card's photo, for an admin to correct. Saves nothing. */
+/** Lets an AI model read a card's details from a photo. Saves nothing, since an admin corrects them first. */
 export async function readCardPhoto({ imageDataUrl, hint }: { imageDataUrl: string; hint?: string }) {
   const text = hint
     ? `Extract DOZAD card details. Hint: ${hint}`

@@ -13,7 +13,10 @@ export type ImportedCard = Omit<
   | 'updated_at'
   | 'search_text'
 > & {
-  /** Traits separated only by spaces. They are saved as a single trait if no list of them is known. */
+  /**
+   * All traits in one string, separated only by spaces. Saved as a single trait if neither `traits` nor the
+   * stored row has any.
+   */
   traitLine?: string | null
 }
 

@@ -3,7 +3,7 @@ import { readAll } from '@/lib/backend/read-all'
 
 export type QueueStatus = 'pending' | 'resolved' | 'ignored'
 
-/** Reports a deck's missing cards. A failure is only logged, since the deck can go on without the report. */
+/** Reports a deck's missing cards. A failure is only logged, since the deck works without the report. */
 export async function countReports(codes: string[], { supabase }: Caller) {
   const { data, error } = await supabase.rpc('report_missing_cards', { codes })
   if (error) console.error('[missing-cards] report not counted:', error.message)

@@ -10,13 +10,13 @@ import {
 import { type ImportedCard, type Importer, splitTraits, writeImportedCards } from './imported-card'
 import { assignVariantCodes } from './variant-codes'
 
-/** As many numbers as one request has time for. The admin continues from there. */
+/** How many card numbers one request has time for. The admin starts another request for the rest. */
 const RANGE_CAP = 160
 const PAUSE_MS = 60
 
 type Range = { setCode: string; fromNumber: number; toNumber: number }
 
-/** Imports a range of a set's numbers from the public card API. A code that fails never stops the others. */
+/** Imports a range of a set's cards from the public card API. If one fails, the others are still imported. */
 export async function importCardRange(range: Range, importer: Importer) {
   if (range.toNumber < range.fromNumber) throw new Error('toNumber must be >= fromNumber')
   const setCode = range.setCode.toUpperCase()
@@ -59,7 +59,7 @@ async function fetchCode(code: string) {
   return assignVariantCodes(printings.filter((printing) => isCanonicalMatch(printing.code, code)))
 }
 
-/** Whether a printing belongs to the code. Asked for OP13-001, the API also returns OP13-0010. */
+/** Returns whether a printing belongs to the requested code. For OP13-001, the API also returns OP13-0010. */
 const isCanonicalMatch = (code: string, asked: string) =>
   code === asked || code.startsWith(`${asked}_`) || code.startsWith(`${asked}-`)
 

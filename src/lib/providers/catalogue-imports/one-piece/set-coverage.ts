@@ -6,14 +6,14 @@ const LISTED_GAPS = 50
 
 export type SetCoverage = ReturnType<typeof measureSet>
 
-/** How complete each set of the catalogue is. */
+/** Measures how complete each set of the catalogue is. */
 export function measureSets(cards: CardRow[]): SetCoverage[] {
   return [...groupBy(cards, ({ code }) => code.split('-')[0]!)]
     .map(([set, rows]) => measureSet(set, rows))
     .sort((a, b) => a.set.localeCompare(b.set, 'en'))
 }
 
-/** Promos and reprint sets have gaps by nature. */
+/** Promos and reprint sets don't use every number. */
 const isSparseSet = (set: string) => set === 'P' || set.startsWith('PRB')
 
 function measureSet(set: string, rows: CardRow[]) {
@@ -23,7 +23,8 @@ function measureSet(set: string, rows: CardRow[]) {
   const sparse = isSparseSet(set)
   const lastExpected = sparse ? 0 : (maxNumber ?? 0)
 
-  // One mistyped code can leave millions of gaps: only the first are listed, their number is calculated.
+  // One mistyped code can leave millions of gaps, so only the first ones are listed. `missingCount` is
+  // calculated without listing them.
   const missingNumbers: number[] = []
   for (let number = 1; number <= lastExpected && missingNumbers.length < LISTED_GAPS; number++) {
     if (!numbers.has(number)) missingNumbers.push(number)

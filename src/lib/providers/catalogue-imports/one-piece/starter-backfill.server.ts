@@ -22,7 +22,7 @@ const emptyReport = (setCode: string) => ({
   skippedSamples: [] as string[],
 })
 
-/** The public card API finds no starter-deck cards by code, so they come from the publisher's own list. */
+/** Imports a starter deck from the publisher's own list. The public card API can't find its cards by code. */
 export async function importStarterDeck(
   deckCode: string,
   importer: Importer,
@@ -63,8 +63,8 @@ export async function importStarterDeck(
 }
 
 /**
- * Returns the codes that came without an image, but are stored complete. Throws if these cannot be read, or
- * the import would overwrite them.
+ * Returns the codes whose new data has no image, while the stored row is complete. Throws if the rows can't
+ * be read, since the import would overwrite them.
  */
 async function findBetterStored(printings: ImportedCard[], { supabase }: Importer) {
   const stored = await readAllByIds(

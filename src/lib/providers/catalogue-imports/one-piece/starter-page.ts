@@ -44,7 +44,7 @@ function parseBandaiCard(block: string, code: string, origin: string): ImportedC
   }
 }
 
-/** Returns a field's value: what follows the heading in the field's box. */
+/** Returns the HTML that follows the heading in a field's box. */
 function readField(block: string, className: string, value: string) {
   return new RegExp(`<div class="${className}">.*?</h3>(${value})</div>`, 'is').exec(block)?.[1] ?? ''
 }

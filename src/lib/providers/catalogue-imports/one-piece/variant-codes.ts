@@ -4,7 +4,9 @@ type Printing = { code: string; rarity: string | null; image_url: string | null 
 
 const PLAIN_RARITIES = ['L', 'C', 'UC', 'R', 'SR', 'SEC']
 
-/** The plainest printing of a card keeps its code, and every further one gets a suffix: OP01-001_SP. */
+/**
+ * Gives each printing its own code. A card's plainest one keeps the code, others get a suffix: OP01-001_SP.
+ */
 export function assignVariantCodes<Row extends Printing>(printings: Row[]): Row[] {
   // Listings refer to these codes, so the same printings must always get the same ones.
   const sorted = [...printings].sort(

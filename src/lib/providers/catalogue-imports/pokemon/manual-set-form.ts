@@ -12,7 +12,7 @@ export const EMPTY_MANUAL_SET = {
 
 export type ManualSetForm = typeof EMPTY_MANUAL_SET
 
-/** Trims the fields. The cards are validated by the server. */
+/** Trims the fields and parses the cards. Throws unless they are a JSON array. */
 export function readManualSetForm(form: ManualSetForm): ManualSet {
   return {
     setId: form.setId.trim(),

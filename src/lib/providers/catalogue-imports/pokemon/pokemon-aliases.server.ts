@@ -16,7 +16,7 @@ export async function editAliases({ cardId, aliases: typed }: { cardId: string; 
   return { cardId, aliases }
 }
 
-/** Replaces the aliases of every Japanese card, those edited by hand too. */
+/** Replaces the aliases of every Japanese card, including those edited by hand. */
 export async function deriveAllAliases() {
   const cards = await readAll(() => selectCards().eq('language', 'jp').order('card_id'))
   let aliased = 0

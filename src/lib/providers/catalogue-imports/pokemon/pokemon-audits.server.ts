@@ -6,7 +6,7 @@ import { pctOf } from '@/lib/simulator/attack-log/attack-decision-log'
 import type { CatalogueLanguage } from './pokemon-schemas'
 import { fetchJapaneseSets } from './pokemon-sources.server'
 
-/** Sets that collectors ask for and that TCGdex was late with. */
+/** Sets that collectors asked for and that TCGdex added late. */
 const WATCHED_JP_SETS = [{ id: 'M2a', label: 'MEGA Dream ex (メガドリームex)', otherIds: ['m2a'] }]
 
 export async function auditCatalogue(language: CatalogueLanguage) {

@@ -63,7 +63,7 @@ async function countListings(status?: 'approved' | 'sold') {
   return (await listings.throwOnError()).count ?? 0
 }
 
-/** An empty text filters nothing. */
+/** An empty string means no filter. */
 export type CardFilters = Record<'text' | 'setId' | 'rarity' | 'type', string>
 
 export const cardSearchQuery = (language: CatalogueLanguage, { text, setId, rarity, type }: CardFilters) =>

@@ -94,7 +94,7 @@ export async function importManualSet({ setId, setName, series, releaseDate, sou
   return { setId: set.set_id, cardsUpserted: await writeCards(rows, rows.length) }
 }
 
-/** Removes duplicates, since one upsert cannot write a row twice. */
+/** Removes duplicate ids, since one upsert can't write a row twice. */
 function lastOfEach<Item extends { id: string }>(items: Item[]) {
   return [...new Map(items.map((item) => [item.id, item])).values()]
 }

@@ -7,7 +7,7 @@ export type CardRow = TablesInsert<'pokemon_cards'>
 
 export type SourceRecord = JsonRecord & { id: string }
 
-/** The set's columns that each card repeats. */
+/** The details of a set that are repeated in the rows of its cards. */
 export type SetFacts = Pick<SetRow, 'series' | 'printed_total'> & { name: string | null }
 
 /** Prefixes the ids of Japanese sets and cards, so that they never clash with English ones. */
@@ -17,7 +17,7 @@ export function buildNormalizedSearchText(parts: (string | null | undefined)[]) 
   return parts.filter(Boolean).join(' ').toLowerCase()
 }
 
-/** Returns the English species of a Japanese name, as the list of aliases to save. */
+/** Returns a list with the English name of the species in a Japanese card name, if known. */
 export function deriveAliases(name: string) {
   const alias = deriveEnglishAlias(name)
   return alias ? [alias] : []
@@ -43,13 +43,13 @@ export function toEnglishSet(set: SourceRecord): SetRow {
   }
 }
 
-/** The repository writes "2022/10/10 15:12:00" without a time zone, which is read as UTC. */
+/** Parses a time such as "2022/10/10 15:12:00". The repository gives no time zone, so it is read as UTC. */
 function readRepositoryTime(text: string) {
   const time = Date.parse(text.replace(/^(\d{4})\/(\d\d)\/(\d\d) (\S+)$/, '$1-$2-$3T$4Z'))
   return Number.isNaN(time) ? null : new Date(time).toISOString()
 }
 
-/** `known` replaces the card's own `set`, which most of the repository's files lack. */
+/** `known` fills in for the card's own `set`, which most of the repository's files lack. */
 export function normCard(card: SourceRecord, known: SetFacts | undefined, now: string): CardRow {
   const set = asRecord(card.set)
   const images = asRecord(card.images)

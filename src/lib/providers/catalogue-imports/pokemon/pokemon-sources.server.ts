@@ -9,7 +9,7 @@ function inRepository(file: string) {
   return `${origin.replace(/\/+$/, '')}/PokemonTCG/pokemon-tcg-data/master/${file}`
 }
 
-/** TCGdex calls Japanese "ja", our tables "jp". */
+/** Returns a URL for TCGdex's Japanese data. TCGdex calls the language "ja", our tables call it "jp". */
 function atTcgdex(path: string) {
   const origin = process.env.TCGDEX_BASE_URL || 'https://api.tcgdex.net'
   return `${origin.replace(/\/+$/, '')}/v2/ja/${path}`

@@ -16,7 +16,9 @@ import {
 
 const CHASE_VARIANT = /manga|special|treasure|wanted|parallel|\bsp\b/i
 
-/** Which of an expansion's variants never reach the public page, and why; the most valuable first. */
+/**
+ * Lists an expansion's variants, the most valuable first, and explains which are missing on the public page.
+ */
 export async function auditOpEnVariants(expansionId: string) {
   const sourceCards = await fetchSourceCards(OP_EN, expansionId, 250)
   const sourceRows = sourceCards.flatMap((card) => describeSourceVariants(card, expansionId))
@@ -94,7 +96,7 @@ function describeSourceVariants(card: JsonRecord, expansionId: string) {
   })
 }
 
-/** The plain raw price of the best condition. */
+/** Returns the plain raw price for the best condition. */
 function bestRaw<Price extends JsonRecord>(prices: Price[]): Price | undefined {
   const rank = (price: Price) => conditionRank(pickText(price.condition) ?? '')
   return prices.filter(isPlainRawPrice).sort((a, b) => rank(a) - rank(b))[0]

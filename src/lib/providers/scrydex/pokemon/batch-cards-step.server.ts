@@ -13,7 +13,10 @@ const MAX_PAGES_PER_EXPANSION = 5
 
 type Scan = Awaited<ReturnType<typeof scanPages>>
 
-/** Imports up to `cardLimit` new cards from the page where the stored ones should end. Updates known ones. */
+/**
+ * Imports up to `cardLimit` new cards, starting with the page where the stored ones should end. Cards on
+ * these pages that are already stored are updated.
+ */
 export async function runCardsStep(target: CoverageRecord, cardLimit: number): Promise<BatchStep> {
   const { expected, synced } = readCounts(target)
   const remaining = expected === null ? 0 : Math.max(0, expected - synced)

@@ -17,7 +17,7 @@ const MOST_CARDS = 100
 
 type Answers = Awaited<ReturnType<typeof priceCards>>
 
-/** Requests the current prices that an expansion lacks, card by card, and measures what that changed. */
+/** Requests an expansion's missing prices, card by card, and reports which cards gained prices. */
 export async function runPriceStep(
   { expansion_id }: { expansion_id: string },
   cardLimit: number,
@@ -105,8 +105,8 @@ export async function runPriceStep(
 }
 
 /**
- * Imports the cards' prices, and skips cards that fail. Throws if all fail: then the provider is down, which
- * says nothing about its prices.
+ * Imports the cards' prices, skipping cards that fail. Throws if all fail: the provider is probably down,
+ * which doesn't mean that it has no prices.
  */
 async function priceCards(cards: PriceCoverageCard[], knownKeys: Set<string>) {
   const answers = {
@@ -144,8 +144,8 @@ async function priceCards(cards: PriceCoverageCard[], knownKeys: Set<string>) {
 }
 
 /**
- * Updates the expansion's flag, and returns the retry time if it was set. Never throws, since the prices are
- * already stored.
+ * Sets or clears the expansion's "price unavailable" flag, and returns the retry time if it was set. Never
+ * throws, since the prices are already saved.
  */
 async function updateFlag(expansionId: string, covered: number, { processedIds, pricedIds }: Answers) {
   try {

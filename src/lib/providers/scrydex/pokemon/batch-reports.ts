@@ -14,7 +14,7 @@ export const compareWithEstimate = (
 
 export function reportBatch(result: BatchResult): Notice[] {
   const notices = [describeOutcome(result)]
-  // The expansions before the stop may all have succeeded, and alone would look like a finished batch.
+  // If all expansions before the stop succeeded, the first notice alone would look like a finished batch.
   if (!result.ok && result.results.length > 0)
     notices.push(['error', friendlyBatchError(result.message ?? '')])
   if (result.mismatch)

@@ -10,7 +10,7 @@ import { runPriceStep } from './batch-price-step.server'
 import type { BatchEntry, BatchStep } from './batch-step'
 import { type CoverageRecord, readCoverage } from './coverage.server'
 
-/** Processes a few expansions under the batch lock. If one fails, the others still follow. */
+/** Processes a few expansions under the batch lock. If one fails, the others are still processed. */
 export async function runBatch(input: BatchRunInput) {
   const { kind, expansionIds } = input
   const dryRun = isDryRun(input.dryRun)
@@ -55,7 +55,7 @@ export async function runBatch(input: BatchRunInput) {
       current: target.expansion_id,
       heartbeat_at: new Date().toISOString(),
     }
-    // An error is ignored: only the console reads the heartbeat.
+    // Errors are ignored, since only the console reads the heartbeat.
     await jobsOf(POKEMON).update({ raw_summary: heartbeat }).eq('id', parentId)
     return done
   }
@@ -85,7 +85,10 @@ export async function runBatch(input: BatchRunInput) {
   return run
 }
 
-/** Returns the expansions to process: those in `expansionIds` in that order, whatever their status is now. */
+/**
+ * Returns the expansions to process. If `expansionIds` is set, these are processed in that order, whatever
+ * their status.
+ */
 async function chooseTargets(input: BatchRunInput) {
   const rows = await readCoverage({ language: input.language })
   if (!input.expansionIds?.length) return chooseCandidates(rows, input)

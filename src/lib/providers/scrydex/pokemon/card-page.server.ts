@@ -38,7 +38,7 @@ export type PokemonCardPageResult = {
 type Plan = Awaited<ReturnType<typeof planPage>>
 type Outcome = JobOutcome<PokemonCardPageResult>
 
-/** Imports the cards of one page that are not stored yet, `limit` of them at most. */
+/** Imports up to `limit` cards of one page, skipping those that are already stored. */
 export async function importPokemonCardPage(input: PokemonPageInput) {
   const plan = await planPage(input)
   const dryRun = isDryRun(input.dryRun)
@@ -122,7 +122,8 @@ async function importPage({ request, limit, place, result, ...plan }: Plan): Pro
   }
 
   const stored = await findStoredIds(POKEMON, idsOf(eligible))
-  // A card without an id can never be stored, and would hold the cursor on this page for good.
+  // A card without an id can't be stored. If such cards counted as unseen, the cursor could stay on this page
+  // forever.
   const unseen = eligible.filter((card) => card.id && !stored.has(String(card.id)))
   const { imported, pricesImported } = await upsertScrydexCards(unseen.slice(0, limit))
 

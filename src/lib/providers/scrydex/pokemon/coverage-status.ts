@@ -20,11 +20,14 @@ export type CoverageStatus =
   | 'raw_ready_graded_unavailable'
   | 'ready'
 
-/** An expired flag stays stored, but no longer counts. */
+/** Returns whether the expansion is flagged as having no prices. Expired flags are kept, but don't count. */
 export const isPriceUnavailableActive = (row: PriceFlag, now: number) =>
   row.price_sync_exhausted_at !== null && Date.parse(row.price_sync_retry_after ?? '') > now
 
-/** Cards are checked before prices, and finished price pages before the number of priced cards. */
+/**
+ * Returns the status. Once all cards and price pages are imported, it is "ready" even if some cards have no
+ * price.
+ */
 export function coverageStatus(row: CoverageFacts, now: number): CoverageStatus {
   const { expected, synced, priced } = readCounts(row)
   if (synced === 0) return row.last_job_status === 'error' ? 'error' : 'not_synced'
@@ -43,7 +46,7 @@ const SPELLINGS = [
   ['ja', 'JA', 'japanese', 'Japanese', 'jp', 'JP'],
 ]
 
-/** The stored language codes that mean this language; null for all languages. */
+/** Returns all spellings of a language's code in the database, or null for all languages. */
 export function languageVariants(language: string | undefined) {
   const wanted = language?.trim().toLowerCase()
   if (!language || !wanted) return null

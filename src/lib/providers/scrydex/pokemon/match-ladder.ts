@@ -1,7 +1,6 @@
 import { type JsonRecord, pickText, textFields } from '../../lenient-readers'
 import { expansionFact } from '../rows'
 
-/** A card of our own catalogue. */
 export type CatalogueCard = {
   card_id: string
   language: string
@@ -17,8 +16,8 @@ export type Match = {
 }
 
 /**
- * Finds the card of our catalogue that a provider's card is. The first step with exactly one match decides,
- * since a wrong link would give one card the price of another. Existing links are kept.
+ * Finds the card in our catalogue that matches a provider's card. The first step with exactly one match
+ * decides, since a wrong link would give a card the price of another. Existing links are kept.
  */
 export function matchToHolvane(
   card: JsonRecord,
@@ -54,5 +53,5 @@ export function matchToHolvane(
   return { holvaneCardId: null, confidence: 'low' }
 }
 
-/** Two missing values are not the same. */
+/** Compares two values. Missing values never match. */
 const same = (ours: string | null, theirs: string | null | undefined) => Boolean(theirs) && ours === theirs

@@ -36,7 +36,7 @@ export const cardsQuery = (filter: string) =>
 
 export const COVERAGE_KEY = ['scrydex-coverage']
 
-/** An empty text is no filter. */
+/** Empty strings mean no filter. */
 export const coverageQuery = ({
   status,
   language,
@@ -128,7 +128,7 @@ export const clearPriceFlag = consoleAction({
   failure: 'Failed to clear flag',
 })
 
-/** If a key occurs twice, the last value wins. */
+/** Parses a query string. If a key occurs twice, the last value wins. */
 export const parseQuery = (text: string) => Object.fromEntries(new URLSearchParams(text))
 
 export type Probe = { path: string; queryText: string; language: RawTestInput['language'] }

@@ -4,7 +4,10 @@ import type { PokemonPricePageResult } from './price-page.server'
 
 export type NormalizedExpansionSync = ReturnType<typeof normalizeExpansionSyncResult>
 
-/** Reads the results of live, dry and aborted card imports alike, and those with only the job's summary. */
+/**
+ * Converts the result of any card import to the same shape, whether it was live, a dry run or aborted, or
+ * contains only the job's summary.
+ */
 export function normalizeExpansionSyncResult(raw: unknown) {
   const answer = asRecord(raw)
   const summary = parseSummary(answer.raw_summary)

@@ -9,7 +9,7 @@ import { expansionFact, idsOf } from '../rows'
 import { upsertCards, upsertPrices } from '../store.server'
 import { matchToHolvane } from './match-ladder'
 
-/** Maps each of these cards that is stored to its card in our own catalogue, or to null. */
+/** Maps the ids of the stored cards to their ids in our own catalogue, or to null if they aren't linked. */
 async function readCatalogueLinks(cards: JsonRecord[]) {
   const rows = await readAllByIds(idsOf(cards), (ids) =>
     supabaseAdmin
@@ -21,7 +21,7 @@ async function readCatalogueLinks(cards: JsonRecord[]) {
   return new Map(rows.map((row) => [row.scrydex_id, row.holvane_card_id]))
 }
 
-/** Writes cards with their catalogue links and their own prices. Price imports add those of the variants. */
+/** Saves cards with their catalogue links and their own prices. Price imports add the variants' prices. */
 export async function upsertScrydexCards(cards: JsonRecord[]) {
   const [links, catalogue] = await Promise.all([readCatalogueLinks(cards), readSetsOf(cards)])
   const imported = await upsertCards(POKEMON, cards, (card) => {
@@ -40,7 +40,9 @@ export async function upsertScrydexCards(cards: JsonRecord[]) {
   return { imported, pricesImported }
 }
 
-/** Links stored cards to cards added to our catalogue later, since no import of their set rewrites them. */
+/**
+ * Links stored cards to cards that were later added to our catalogue, since imports skip most stored cards.
+ */
 export async function linkStoredCards(arrived: { set_id: string; set_name?: string | null }[]) {
   const ofTheirSets = filterBySet(
     'expansion',
@@ -72,7 +74,7 @@ export async function linkStoredCards(arrived: { set_id: string; set_name?: stri
   }
 }
 
-/** Writes every price of these cards, each with its card's catalogue link. */
+/** Saves every price of these cards, each with its card's catalogue link. */
 export async function upsertLinkedPrices(cards: JsonRecord[]) {
   const links = await readCatalogueLinks(cards)
   return upsertPrices(
@@ -107,7 +109,9 @@ export async function upsertScrydexPriceHistory(owner: PriceOwner, entries: Json
   return rows.length
 }
 
-/** Saves how many copies each company has given each grade. No import requests these reports. */
+/**
+ * Saves how many copies each company has given each grade. Unused so far: no import requests these reports.
+ */
 export async function upsertScrydexPopReports({ cardId, holvaneCardId }: PriceOwner, entries: JsonRecord[]) {
   const key = ['scrydex_card_id', 'variant', 'company', 'grade']
   const reports = entries.map((entry) => ({

@@ -33,7 +33,9 @@ export type PokemonPricePageResult = {
 const JOB_TYPE = 'expansion_prices'
 const DRY_RUN_CREDITS = 50
 
-/** Imports the prices of a page's cards. With a `limit`, the next run continues after the last one priced. */
+/**
+ * Imports the prices of a page's cards. With a `limit`, the next run continues after the last imported card.
+ */
 export async function importPokemonPricePage(input: PokemonPageInput): Promise<PokemonPricePageResult> {
   const { expansionId, pageSize, limit } = input
   const cursor = input.page ? null : await findCursor(POKEMON, 'prices', expansionId)
@@ -89,7 +91,7 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
       next_page: nextPage,
       next_offset: nextPage === page ? end : 0,
       source_page_size: sourceSize,
-      // If the limit cut this page short, the next run reads it again.
+      // If the limit cut this page short, the next run reads it again and counts its missing cards.
       missing_cards: isExhausted ? source.missing : choice.missing,
       expectedCount: pageSize,
       sampleCardId: cards[0]?.id ?? null,

@@ -10,7 +10,7 @@ type PriceKeyRow = { scrydex_card_id: string; price_type: string; company: strin
 
 const byValue = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' })
 
-/** Sorts cards as in a binder: 2 before 10, and TG05 with 5. */
+/** Sorts cards as in a binder: 2 before 10, and TG05 next to 5. */
 export function compareScrydexCardOrder(a: PriceCoverageCard, b: PriceCoverageCard) {
   const [first, second] = [a.number ?? '', b.number ?? '']
   const gap = Number(/\d+/.exec(first)?.[0]) - Number(/\d+/.exec(second)?.[0])
@@ -20,8 +20,8 @@ export function compareScrydexCardOrder(a: PriceCoverageCard, b: PriceCoverageCa
 export type PriceSelectionSnapshot = ReturnType<typeof buildPriceSelectionSnapshot>
 
 /**
- * Which of an expansion's cards have raw and graded prices, and which a batch takes next. Cards that lack
- * only a graded price wait until every card has a raw one.
+ * Determines which of an expansion's cards have raw and graded prices, and which cards a batch processes
+ * next. Cards that lack only a graded price wait until every card has a raw one.
  */
 export function buildPriceSelectionSnapshot(
   cards: PriceCoverageCard[],
@@ -49,7 +49,7 @@ export function buildPriceSelectionSnapshot(
   }
 }
 
-/** The figures of a snapshot that the estimate and a run's summary share. */
+/** Returns the figures that a batch's estimate and its summary have in common. */
 export const describeSelection = (snapshot: PriceSelectionSnapshot) => ({
   synced_card_count: snapshot.cards.length,
   raw_cards_before: snapshot.rawPriced.size,

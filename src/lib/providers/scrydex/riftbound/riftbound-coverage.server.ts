@@ -16,7 +16,7 @@ export const readRiftboundCoverage = () =>
       .order('expansion_id'),
   )
 
-/** Estimates the cost of the catalogue, all cards and all prices, at one credit per request. */
+/** Estimates the cost of importing the catalogue, all cards and all prices, at one credit per request. */
 export async function estimateFullSync() {
   const [expansions, syncedCards, priceRows] = await Promise.all([
     listExpansions(RIFTBOUND),
@@ -43,7 +43,7 @@ export async function estimateFullSync() {
   }
 }
 
-/** Lists an expansion's cards without a price above zero, each with what may explain it. */
+/** Lists an expansion's cards without a price above zero, with details that may explain why. */
 export async function findUnpricedCards(expansionId: string) {
   const stored = await readAll(() =>
     supabaseAdmin

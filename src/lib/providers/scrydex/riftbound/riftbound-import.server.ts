@@ -27,7 +27,9 @@ type CardSyncResult = {
   warning?: string | null
 }
 
-/** Riftbound has no cursor: every run reads its expansion from the first page to the last. */
+/**
+ * Imports all cards of an expansion. These imports save no cursor, so every run starts with the first page.
+ */
 export function importRiftboundCards(input: ExpansionInput & { includePrices: boolean }) {
   const { expansionId, includePrices } = input
   const dryRun = isDryRun(input.dryRun)
@@ -102,7 +104,8 @@ async function walkExpansion(kind: PageKind, expansionId: string, includePrices:
   for (let page = 1; page <= MOST_PAGES; page++) {
     const request = { expansionId, page, pageSize: RIFTBOUND_PAGE_SIZE, includePrices }
     const { body, items } = await fetchCardsPage(RIFTBOUND, kind, request)
-    // The provider may use smaller pages than requested. By our size, its first page would pass for the last.
+    // The provider may use smaller pages than requested. Compared with our size, its first page would look
+    // like the last.
     const answeredSize = pickNum(body.pageSize, body.page_size) ?? items.length
     if (answeredSize > 0) walk.pageSize = answeredSize
     // If a response is empty by mistake, its total is wrong, too.

@@ -20,7 +20,9 @@ import type { LeaderOrCharacter } from '@/lib/simulator/effect-text/steps'
  */
 const KO_OR_TRASH = String.raw`(?:${KO}|trash(?! ${UP_TO}\w+ Characters? [^.:;]${GAP}from (?:${ANY_OPPONENT}|your|their) hand))`
 
-/** Reads "with 0 power" like "with 0 power or less", and doesn't match a lower bound. */
+/**
+ * Treats "with 0 power" like "with 0 power or less", and rejects lower bounds such as "5000 power or more".
+ */
 export const koByPower = matcher(
   'koCharacter',
   0.85,
@@ -45,8 +47,8 @@ export const koCharacter = matcher(
 )
 
 /**
- * Matches single targets, "Leader or Character"; `disableAttacker` matches "Characters" and those with a
- * cost.
+ * Matches "Character", "Leader" or both in the singular. `disableAttacker` matches "Characters", and targets
+ * with a cost limit.
  */
 export const cannotAttack = matcher(
   'cannotAttack',

@@ -28,7 +28,7 @@ export const deckLook = matcher(
   0.85,
   phrase`(?<verb>look at|reveal) (?:the top )?${NUM_BUT_AN} cards? (?:of|from the top of) your deck`,
   ({ verb, n }, { words }) => {
-    // A look that goes on to add cards is a search
+    // A clause that also adds cards to the hand is a search
     if (ADD_TO_HAND.test(words)) return undefined
     return { n: wordToNum(n), mode: /reveal/i.test(verb!) ? 'reveal' : 'look' }
   },
@@ -70,7 +70,10 @@ export const searchDeckToHand = matcher('searchDeckToHand', 0.8, SEARCH, ({ n, t
 
 const TRASH_COUNT = String.raw`(?<n>\d+|one|a|two|three|five)`
 
-/** Also matches when "place" moves the cards elsewhere: nothing after "deck" is checked. */
+/**
+ * Matches even if "place" moves the cards somewhere other than the trash: the words after "deck" aren't
+ * checked.
+ */
 export const deckTopToTrash = matcher(
   'deckTopToTrash',
   0.85,

@@ -37,7 +37,7 @@ export const returnDon = matcher(
   ({ n }) => ({ n: wordToNum(n) }),
 )
 
-/** The printed cost "DON!! −2", alone on its side of the colon. */
+/** Matches the printed cost "DON!! −2" if the clause contains nothing else. */
 export const donCost = matcher('returnDon', 0.9, phrase`^${DON} ?[-−–] ?(?<n>\d+)\.?$`, ({ n }) => ({
   n: toNumber(n)!,
 }))
@@ -82,7 +82,7 @@ export const giveOpponentDon = matcher(
     phrase`give ${UP_TO}${NUM} of (?<source>${ANY_OPPONENT}|your) (?<rested>rested) ${DON} cards? to ${RECEIVER}`,
   ],
   ({ n, source, rested, whose, type, either }) => {
-    // "its owner" and "their" refer to the side that gives
+    // "its owner" and "their" refer to the side that gives the DON!!
     const givingSide = source!.toLowerCase() === 'your' ? 'owner' : 'opponent'
     const isNamed = isOpponents(whose) || whose!.toLowerCase() === 'your'
     return {

@@ -33,8 +33,8 @@ function lasting(words: string | undefined) {
 }
 
 /**
- * Returns the targets in "this Character gains" or "up to 1 of your Characters gains"; without a subject, the
- * card itself.
+ * Returns the targets named in "this Character gains" or "up to 1 of your Characters gains". If none is
+ * named, the target is the card itself.
  */
 function subjectOf({ subject, self, n, whose }: Words) {
   return subject === undefined || self !== undefined

@@ -18,7 +18,7 @@ import type { TargetFilter } from '@/lib/simulator/effect-text/steps'
 
 const restSideOf = (whose: string | undefined) => (isOpponents(whose) ? 'opponent' : 'your')
 
-/** Leaves "rest 2 of your DON!! cards" to the DON!! matcher. */
+/** Doesn't match "rest 2 of your DON!! cards", which has its own matcher. */
 export const restCounted = matcher(
   'rest',
   0.82,
@@ -37,7 +37,7 @@ export const restLeader = matcher(
   ({ whose }) => ({ targetSide: restSideOf(whose), upTo: 1, leaderOnly: true }),
 )
 
-/** Mostly matches the cost in "Rest this Character: …". */
+/** Matches "Rest this Character", which is usually the cost of an effect. */
 export const restThisCard = matcher(
   'rest',
   0.9,

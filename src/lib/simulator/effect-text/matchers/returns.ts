@@ -46,7 +46,7 @@ export const returnThisCardToDeck = matcher(
   }),
 )
 
-/** A cost without "or less" or "or more" is exact here. */
+/** Here, a cost without "or less" or "or more" is exact. */
 export const bounceToHand = matcher(
   'bounceToHand',
   0.85,

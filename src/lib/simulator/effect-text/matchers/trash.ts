@@ -93,7 +93,7 @@ export const playFromTrash = matcher(
   }),
 )
 
-/** An exact cost sets both bounds. */
+/** An exact cost sets both `minCost` and `maxCost`. */
 export const playNamedFromTrash = matcher(
   'playFromTrash',
   0.85,
@@ -116,7 +116,7 @@ export const addFilteredFromTrash = matcher(
   phrase`add ${UP_TO}${NUM} (?:(?<traits>${TWO_OR_MORE_NAMES}) type )?(?:${COLOR} )?(?:${TYPE} (?:cards? )?)?(?:with (?:a )?cost (?:of )?(?<cost>\d+) (?:or (?<bound>less|more)|to (?<most>\d+)) )?(?:other than (?<excluded>${NAMES}) )?from your trash to your hand`,
   (words) => {
     const { n, traits, cost, bound, most, excluded } = words
-    // Without any of these, `addFromTrash` matches it
+    // Without any of these, the clause is left to `addFromTrash`
     if (!traits && !words.color && !cost && !excluded) return undefined
     const isMost = bound?.toLowerCase() === 'less'
     return {
@@ -133,7 +133,9 @@ export const addFilteredFromTrash = matcher(
   },
 )
 
-/** Also matches plays from the hand. Requires a colour, an included trait or a cost. */
+/**
+ * Matches plays from the trash or the hand, but only if the clause limits the colour, the trait or the cost.
+ */
 export const playFilteredFromTrash = matcher(
   'playFromTrash',
   0.82,

@@ -1,6 +1,6 @@
 /**
- * For each matcher: its index in `PATTERNS`, a clause, and the step that this gives. The tests check them and
- * the benchmark parses them.
+ * For each matcher: its index in `PATTERNS`, a clause, and the step that the clause is parsed into. Used by
+ * the tests and the benchmark.
  */
 export const WORKED_EXAMPLES: [number, string, Record<string, unknown>][] = [
   [

@@ -1,4 +1,4 @@
-// The player's attack: they choose the attacker and then the target, and it is resolved at once.
+// The player's attack: they choose the attacker, then the target, and the attack is resolved immediately.
 import { isRush } from '@/lib/dozad-ai/card-readers'
 import { getCombatFlags } from '@/lib/dozad-keywords'
 import { validateAttack } from '@/lib/dozad-rules'
@@ -51,7 +51,7 @@ export function cancelAttacker(table: Table): void {
   table.set({ attackerSel: null })
 }
 
-/** A tap on a card that can't be attacked leaves the attacker chosen. */
+/** Attacks the tapped card. If it can't be attacked, the attacker stays selected. */
 export function engageTarget(table: Table, { uid }: { uid: string }): void {
   const attacker = findFighter(boardOf(table), table.state.attackerSel?.uid)
   const target = targetsOn(boardOf(table, 'enemy')).find(({ card }) => card.uid === uid)
@@ -103,7 +103,8 @@ function finishAiDefenseDamage(table: Table, attack: Attack): void {
 }
 
 function hitEnemyLeader(table: Table, { attackerName, power, flags }: Attack): void {
-  // Counted as it stood before the attack: a [When Attacking] effect does not change the outcome of its battle
+  // Uses the Life count from before the attack: [When Attacking] effects don't change the outcome of their
+  // battle
   let life = table.start.boards.enemy.life.length
   for (let hits = flags.hasDoubleAttack ? 2 : 1; hits > 0; hits--) {
     if (life === 0) {

@@ -6,7 +6,10 @@ import { boardOf, changeBoard, logLater, patchBoard, type Table } from '../table
 
 const RELEASED = { player: 'Attached DON!! released', enemy: 'attached DON!! released' }
 
-/** Runs the end phase of either side. Removes attack restrictions that are older than the board's `turn`. */
+/**
+ * Runs the end phase of either side. Removes attack restrictions that were applied before the board's current
+ * `turn`.
+ */
 export function closeTurn(table: Table, side: BoardSide): void {
   const board = boardOf(table, side)
   for (const { card, zone } of fightersOn(board)) {
@@ -21,7 +24,7 @@ export function closeTurn(table: Table, side: BoardSide): void {
   patchBoard(table, side, { dons, phase: 'end' })
 }
 
-/** Queues the end-of-turn effects. Only the player's cards react to the end of a turn. */
+/** Raises the end-of-turn effects. Only the player's cards react to the end of a turn. */
 export function raiseEndOfTurn(table: Table, timing: 'EndOfYourTurn' | 'EndOfOpponentsTurn'): void {
   for (const { uid } of fieldOf(boardOf(table))) table.run({ type: 'enqueueEffectPrompt', timing, uid })
 }

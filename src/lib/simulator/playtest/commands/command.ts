@@ -149,7 +149,7 @@ type ArgumentsOf<Handler> = Handler extends (table: never, args: infer Args) => 
     : NonNullable<Args>
   : never
 
-/** The name of a function above with its arguments, as plain data. */
+/** The name of one of the functions above with its arguments, as plain data. */
 export type Command = {
   [Type in keyof Handlers]: { type: Type } & ArgumentsOf<Handlers[Type]>
 }[keyof Handlers]

@@ -45,9 +45,9 @@ export function loadDeckFromList(
 }
 
 type StartOptions = {
-  /** A side without one plays its current deck. */
+  /** A side that isn't listed plays its current deck. */
   decks?: Partial<Record<BoardSide, DeckText>>
-  /** If missing, it is decided at random. */
+  /** If missing, the first player is chosen at random. */
   playerFirst?: boolean
   rematch?: boolean
 }
@@ -125,9 +125,7 @@ function* loadOneDeck(side: BoardSide, deck: DeckText, life: number): Sequence {
   yield* act((table) => notify(table, 'success', 'Deck loaded successfully.'))
 }
 
-/**
- * Looks up the card data of each changed deck, also after a board was restored from storage or a snapshot.
- */
+/** Looks up the card data of each changed deck, including decks restored from storage or a snapshot. */
 export function lookUpChangedDecks(table: Table): void {
   for (const side of ['player', 'enemy'] as const) {
     if (boardOf(table, side).deckList !== table.start.boards[side].deckList) lookUpDeck(table, side)

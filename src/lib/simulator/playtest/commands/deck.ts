@@ -6,7 +6,7 @@ import { runRule } from './rules-gate'
 
 export const OPENING_HAND = 5
 
-/** Returns how many cards were drawn. The rules check only the player's draws. */
+/** Draws up to `n` cards and returns how many were drawn. The rules check only the player's draws. */
 export function drawN(table: Table, { side = 'player', n }: OnSide & { n: number }): number {
   const { deck } = boardOf(table, side)
   if (side === 'player' && !runRule(table, validateDraw(deck.length, n))) return 0

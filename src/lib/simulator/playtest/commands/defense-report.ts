@@ -1,4 +1,4 @@
-// The texts that explain how the computer defended.
+// Formats the messages that explain how the computer defended.
 import { pluralize } from '@/lib/base/pluralize'
 import type { DefenseValuation } from '@/lib/dozad-ai/defense'
 import type { HardBlockerTelemetry, HardDefenseDecision } from '@/lib/dozad-ai/hard/defense'

@@ -74,7 +74,7 @@ export function attachDon(
   return true
 }
 
-/** Detaches DON!! from the card `uid`, or only the DON!! `donId` from whichever card has it. */
+/** Detaches DON!! from the card `uid`, or only the DON!! `donId`, whichever card has it. */
 export function detachDon(
   table: Table,
   { uid, donId, count = 1, all, asRested }: Partial<Attachment> & { all?: boolean; asRested?: boolean },
@@ -97,7 +97,7 @@ function replaceDon(table: Table, changed: DonCard): void {
   })
 }
 
-/** Also detaches it from its card. */
+/** Makes a DON!! active or rested. If it is attached to a card, it is detached. */
 export function setDonState(
   table: Table,
   { donId, state }: { donId: string; state: 'active' | 'rested' },

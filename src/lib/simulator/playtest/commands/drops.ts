@@ -18,10 +18,10 @@ const DON_TARGETS = new Map<string, 'active' | 'rested'>([
   ['zone:don-rested', 'rested'],
 ])
 
-/** Prefix of the drop target id of a Leader or a Character, before its uid. */
+/** The start of a drop target's id if the target is a Leader or a Character. The card's uid follows. */
 const ON_CARD = 'card:'
 
-/** Whether a card or a DON!! can be dropped on the target, which is highlighted during the drag. */
+/** Whether a card or a DON!! can be dropped on the target. Valid targets are highlighted during the drag. */
 export function isValidDrop(target: string, kind: DragItem['kind']): boolean {
   return kind === 'card' ? CARD_TARGETS.has(target) : target.startsWith(ON_CARD) || DON_TARGETS.has(target)
 }

@@ -6,12 +6,15 @@ import { raiseTrigger } from './moves'
 
 type Damage = {
   banish?: boolean
-  /** This text and the next are put before and after the line in the battle log. */
+  /** The start of the line in the battle log. `tagText` follows the description of the damage. */
   source?: string
   tagText?: string
 }
 
-/** Deals one damage. `lethal`: there was no Life left to take. The caller declares the winner. */
+/**
+ * Deals 1 damage. `lethal` means that there was no Life left to take. The caller decides whether that ends
+ * the match.
+ */
 export function applyLeaderDamageToSide(
   table: Table,
   side: BoardSide,

@@ -4,7 +4,7 @@ import { closeTurn, raiseEndOfTurn } from './close-turn'
 import { runNextTurnSteps } from './phases'
 import { openConfirm } from './questions'
 
-/** `manual`: the turn has ended, but the enemy's has not been started. */
+/** `manual`: the player's turn has ended, but the enemy's turn hasn't been started. */
 type EndOfTurn = 'blocked' | 'manual' | 'auto-dispatched'
 
 export function handlePlayerEndTurn(
@@ -20,7 +20,7 @@ export function handlePlayerEndTurn(
 
   closeTurn(table, 'player')
   patchBoard(table, 'player', { firstTurnConsumed: true })
-  // Otherwise the attack could be finished in the enemy's turn
+  // Otherwise, the player could finish the attack in the enemy's turn
   table.set({ attackerSel: null })
   logBattle(table, 'You ended turn', 'turn')
   raiseEndOfTurn(table, 'EndOfYourTurn')

@@ -5,7 +5,9 @@ import { changeCard } from '@/lib/simulator/engine/card-operations'
 import { nameOf } from '../card-data'
 import { boardOf, changeBoard, logLater, notify, shiftCard, type Table } from '../table'
 
-/** Trashes a card, and returns whether it was still in `zone`. Raises no [On K.O.]. */
+/**
+ * Trashes a card if it is still in `zone`, and returns whether it was. Its [On K.O.] effect is not raised.
+ */
 export function enemyTrash(table: Table, { uid, zone }: { uid: string; zone: Zone }): boolean {
   if (!cardsIn(boardOf(table, 'enemy'), zone).some((card) => card.uid === uid)) return false
   shiftCard(table, 'enemy', uid, 'trash')
@@ -26,7 +28,7 @@ export function enemyPlayFromHand(
   }
   if (to === 'stage') for (const old of stage) shiftCard(table, 'enemy', old.uid, 'trash')
   shiftCard(table, 'enemy', uid, to, { bottom: to === 'character' })
-  // A card put down by hand does not count as played this turn
+  // A card that the player puts down for the enemy doesn't count as played this turn
   changeBoard(table, 'enemy', (board) =>
     changeCard(board, uid, [to], (placed) => ({ ...placed, playedThisTurn: false })),
   )

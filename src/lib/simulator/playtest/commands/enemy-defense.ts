@@ -1,4 +1,4 @@
-// The computer's defence against an attack. It decides on `table.start`, the boards before the attack.
+// The computer's defence against an attack. It is decided on `table.start`, the state before the attack.
 import { pluralize } from '@/lib/base/pluralize'
 import { type AiDefenseDecision, type AiDefenseInput, chooseDefense } from '@/lib/dozad-ai/defense'
 import { chooseDefenseHard, type HardDefenseDecision } from '@/lib/dozad-ai/hard/defense'
@@ -21,7 +21,7 @@ import { enemyTrash } from './enemy-board'
 import { pushAudit } from './rules-gate'
 import { setView } from './view'
 
-/** Returns whether the attack was stopped. */
+/** Lets the computer defend, and returns whether it stopped the attack. */
 export function resolveAiDefense(table: Table, attack: Attack): boolean {
   const { start } = table
   const mode = start.preferences.aiCounterMode
@@ -78,7 +78,7 @@ function planDefense(table: Table, { power, flags, target, targetPower }: Attack
 
   const readyAttackers = fightersOn(start.boards.player).filter(({ card }) => !card.rested).length
   const side = { oppCanLethalNextTurn: readyAttackers > start.boards.enemy.life.length }
-  // `chooseDefenseHard` updates it in place
+  // Copied because `chooseDefenseHard` updates it in place
   const telemetry = { ...table.state.hardBlockerTelemetry }
   const plan = chooseDefenseHard(input, { side, telemetry })
   table.set({ hardBlockerTelemetry: telemetry })

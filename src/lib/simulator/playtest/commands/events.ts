@@ -20,8 +20,8 @@ export function playByType(table: Table, { uid }: { uid: string }): void {
 }
 
 /**
- * Plays an Event without the rules gate, so its refusals apply in every mode. The card stays in the hand
- * until its effect is resolved.
+ * Plays an Event. Bypasses the rules gate and does its own checks, which apply in every rules mode. The card
+ * stays in the hand until its effect is resolved.
  */
 export function playEvent(table: Table, { uid }: { uid: string }): void {
   const card = findInHand(table, uid)
@@ -61,7 +61,7 @@ function findRefusal(table: Table, cost: number): string | undefined {
 }
 
 export function trashPlayedEvent(table: Table, { uid, cardName }: { uid: string; cardName: string }): void {
-  // Its own effect may have moved it
+  // The Event's own effect may have moved the card
   if (findInHand(table, uid)) shiftCard(table, 'player', uid, 'trash')
   logBattle(table, `${cardName} → Trash`, 'don')
 }

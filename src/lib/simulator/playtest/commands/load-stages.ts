@@ -1,4 +1,4 @@
-// Shared steps of loading one deck and of starting a match.
+// Steps shared by loading a single deck and starting a match.
 import { shuffle } from '@/lib/base/shuffle'
 import { parseDeckList } from '@/lib/deck-parser'
 import type { CardLookups } from '@/lib/one-piece-cards'
@@ -18,7 +18,7 @@ export function* showStage(stage: string): Sequence {
   yield* tickFrame()
 }
 
-/** Returns no lookups after a failure: the cards are then played with their names only. */
+/** Returns no lookups if the request fails: the cards are then played without data, by name only. */
 export function* fetchLookups(lists: readonly string[], source: string): Sequence<CardLookups> {
   const names = [...new Set(lists.flatMap((list) => parseDeckList(list).cards))]
   if (names.length === 0) return {}
@@ -34,7 +34,7 @@ export function mergeLookups(table: Table, found: CardLookups): void {
   table.set({ lookups: { ...table.state.lookups, ...found } })
 }
 
-/** Returns a board with only the shuffled deck. */
+/** Returns a board that contains only the shuffled deck. */
 export function buildBoard({ list, name }: DeckText, startingLife: number, chance: Chance): Board {
   const cards = parseDeckList(list).cards.map((entry) => ({
     uid: chance.nextId(),

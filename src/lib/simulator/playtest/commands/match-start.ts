@@ -18,7 +18,9 @@ const CHECKLIST = [
   { id: 'board-ready', label: 'Preparing board' },
 ]
 
-/** Ticks the first `done` rows of the checklist, and marks the next one as active unless `idle`. */
+/**
+ * Ticks off the first `done` rows of the checklist, and marks the next one as active unless `idle` is set.
+ */
 function* showProgress(done: number, { idle = false } = {}): Sequence {
   const prepChecklist = CHECKLIST.map((row, index): PrepStep => {
     if (index === done && !idle) return { ...row, status: 'active' }

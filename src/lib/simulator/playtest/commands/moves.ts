@@ -58,8 +58,8 @@ export function moveCard(table: Table, move: Move): void {
 }
 
 /**
- * Moves a card if there is room, else asks the player which card to replace. No rules mode and no override
- * lets an area overflow.
+ * Moves a card if there is room; otherwise asks the player to replace one. Neither a rules mode nor an
+ * override allows more cards than fit.
  */
 export function placeCard(table: Table, placement: Placement): void {
   const card = cardOf(table, placement)
@@ -100,8 +100,8 @@ export function replaceCard(table: Table, { uid, placement }: { uid: string; pla
 }
 
 /**
- * Moves a card, logs the move and raises its effects. Returns whether it moved. The caller has checked for
- * room.
+ * Moves a card and raises its effects. Logs only K.O.s and Life cards that go to the hand or the trash.
+ * Returns whether the card moved. The caller must have checked that there is room.
  */
 export function doMove(table: Table, { uid, from, to, bottom }: Move): boolean {
   const card = cardOf(table, { uid, from })

@@ -12,8 +12,8 @@ import { pushAudit } from './rules-gate'
 export const NO_PHASE_DONE = { refreshDone: false, drawDone: false, donDone: false }
 
 /**
- * Whether this is the first player's first turn: it has no draw (unless that is switched off) and only one
- * DON!!.
+ * Whether this is the first player's first turn, which has no draw (unless that rule is switched off) and
+ * only one DON!!.
  */
 export const opensTheGame = (board: Board) => board.firstPlayer && !board.firstTurnConsumed
 
@@ -106,7 +106,7 @@ function gainDonForTurn(table: Table, isFirst: boolean): number {
 /** Starts the player's next turn when there is no computer turn in between. */
 export function runNextTurnSteps(table: Table): void {
   const shown = table.start.boards.player
-  // Only on a board set up by hand is the first turn still to come: in a started match it has just ended
+  // On a board set up by hand, the first turn is still to come; in a started match, it has just ended
   const isFirst = shown.turn === 0 && opensTheGame(shown)
   const turn = shown.turn + 1
   patchBoard(table, 'player', { turn, phase: 'refresh', firstTurnConsumed: true, ...NO_PHASE_DONE })
@@ -123,7 +123,7 @@ export function runNextTurnSteps(table: Table): void {
   })
 }
 
-/** Passes the turn to the other side, for games in which the player moves both. */
+/** Passes the turn to the other side, for games in which the player plays both sides. */
 export function switchTurnOwner(table: Table): void {
   const turnOwner = otherSide(table.state.turnOwner)
   table.set({ turnOwner })

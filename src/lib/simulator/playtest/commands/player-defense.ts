@@ -2,7 +2,9 @@ import { act, pause, type Sequence, until } from '../sequence'
 import type { DefenseDecision, DefenseRequest } from '../state'
 import type { Table } from '../table'
 
-/** How long (ms) the dialog has to close before another may open. */
+/**
+ * How long (ms) effect prompts wait after the player's decision, so that the defence dialog can close first.
+ */
 const LOCK_MS = 280
 const RESUME_MS = 290
 
@@ -33,7 +35,7 @@ export function toggleDefenseBlocker(table: Table, { uid }: { uid: string }): vo
 }
 
 /**
- * Submits the defence dialog. `defend` uses the selected blocker and counters; closing the dialog is
+ * Submits the defence dialog. `defend` uses the selected blocker and counters; closing the dialog counts as
  * `accept`.
  */
 export function submitPlayerDefense(table: Table, { answer }: { answer: 'defend' | 'accept' }): void {

@@ -3,7 +3,7 @@ import { AT_REST, type ConfirmRequest } from '../state'
 import type { Table } from '../table'
 import { setView } from './view'
 
-/** Opens a confirmation dialog. It replaces one that is still open. */
+/** Opens a confirmation dialog, replacing any that is still open. */
 export function openConfirm(table: Table, confirmation: ConfirmRequest): void {
   table.set({ confirmation })
 }
@@ -18,7 +18,10 @@ export function cancelReplace(table: Table): void {
   table.set({ replacePicker: null })
 }
 
-/** Ends the opponent's turn and every timer of the match, and drops the open questions. */
+/**
+ * Cancels the opponent's turn and all timers of the match, and resets the fields of `AT_REST` and
+ * `NO_EFFECTS`, such as open questions and the tally.
+ */
 export function interruptGame(table: Table): void {
   table.emit({ kind: 'cancelSequences' })
   table.run({ type: 'closeResolution' })

@@ -52,7 +52,7 @@ export function overrideRule(
   table.run(command)
 }
 
-/** Like `runRule`, for the computer opponent: without toast and override. */
+/** Like `runRule`, but for the computer opponent: shows no toast and offers no override. */
 export function aiCheck(table: Table, label: string, action: RulesAction): boolean {
   const result = applyMode(isActionLegal(action), table.state.preferences.rulesMode)
   pushAudit(table, `[ai] ${label}`, result)

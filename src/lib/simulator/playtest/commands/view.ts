@@ -19,8 +19,8 @@ export function setAppMode(table: Table, { mode }: { mode: AppMode }): void {
 }
 
 /**
- * To be sent after `open`, and only once the roles are known: for non-admins, it permanently resets a saved
- * admin mode.
+ * Dispatch this after `open`, and only once the roles are known: it permanently resets a saved admin mode if
+ * the user isn't an admin.
  */
 export function setRoles(table: Table, { isAdmin }: { isAdmin: boolean }): void {
   table.set({ isAdmin })
@@ -49,7 +49,7 @@ const FIRST_FOLDS: Record<Layout, Partial<ViewState>> = {
   landscape: { enemyCollapsed: false, donCollapsed: false, handCollapsed: false },
 }
 
-/** Called on every change of the layout. Only the first time in each layout sets what is folded there. */
+/** Handles a layout change. Each layout sets which sections are folded only the first time it appears. */
 export function enterLayout(table: Table, { layout }: { layout: Layout }): void {
   const { layoutsSeen } = table.state
   if (layout !== 'portrait') table.set({ isLandscapeTipArmed: false })

@@ -9,7 +9,7 @@ import { setPreferences, setView } from './view'
 export type HandedOverDeck = DeckText & { startingLife?: number }
 
 /**
- * Restores the saved game. A deck handed over by another tool replaces the player's side, and keeps the hub
+ * Restores the saved game. A deck handed over by another tool replaces the player's side and keeps the hub
  * closed.
  */
 export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOverDeck | null): void {
@@ -18,7 +18,7 @@ export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOv
   if (handedOver?.list) {
     const { list, name, startingLife } = handedOver
     loadDeckFromList(table, { list, name, life: startingLife })
-    // Keeps the hub closed after a reload, too, as after a start from the hub.
+    // Keeps the hub closed even after a reload, as if the match had been started from the hub
     setPreferences(table, { hubDismissed: true })
     table.set({ matchInfo: null })
   }
@@ -26,7 +26,9 @@ export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOv
   setView(table, { revealEnemyHand, hubOpen: !saved.preferences.hubDismissed && !table.state.deckLoading })
 }
 
-/** Restarts what was interrupted when React unmounted the page and mounted it again with its state. */
+/**
+ * Restarts what was interrupted when React unmounted the page and then mounted it again with the same state.
+ */
 export function resumeVisit(table: Table): void {
   const { tally } = table.state
   interruptGame(table)

@@ -19,7 +19,7 @@ export function selectEnemyFacts(state: PlaytestState) {
   }
 }
 
-/** Returns the controls for playing the enemy's side by hand. */
+/** Returns the controls with which the player plays the enemy's side. */
 export function listEnemyControls(facts: ReturnType<typeof selectEnemyFacts>): Control[] {
   return offered<Control>([
     { label: 'Load Enemy', command: openLoader(side) },

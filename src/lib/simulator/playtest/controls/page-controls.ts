@@ -1,18 +1,24 @@
-// One list of the page's buttons. A wide screen and an upright phone place them differently.
+// The list of the page's buttons. Wide screens and upright phones show them in different places.
 import type { BoardSide } from '@/lib/dozad-rules'
 import { isAdminMode, isMatchStarted } from '../selectors'
 import type { PlaytestState } from '../state'
 import { type Control, offered, openLoader } from './control'
 
-/** `utility` is a row of wide screens, `more` the panel of an upright phone. */
+/** `utility` is an extra row on wide screens, `more` the "More" panel on upright phones. */
 export type Place = 'toolbar' | 'utility' | 'portrait-toolbar' | 'more'
 
-/** The places that show the control, each with its label there, or `true` for the usual one. */
+/**
+ * A control with the places that show it. Each place has its own label, or `true` to use the control's
+ * `label`.
+ */
 type Placed = Control & { places: Partial<Record<Place, string | true>> }
 
 export type PageFacts = ReturnType<typeof selectPageFacts>
 
-/** Returns a flat object, so that the buttons are rendered again only when one of them changes. */
+/**
+ * Returns a flat object. Components compare it shallowly, and render the buttons again only when a value
+ * changes.
+ */
 export function selectPageFacts(state: PlaytestState) {
   const { player, enemy } = state.boards
   return {

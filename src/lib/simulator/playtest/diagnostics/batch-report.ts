@@ -8,7 +8,7 @@ import type { BatchResult } from '@/lib/dozad-test-runner/run-batch'
 
 type Games = Pick<BatchResult, 'games'>
 
-/** Returns the wins in percent of the games that had a winner. */
+/** Returns the wins as a percentage of the games that had a winner. */
 export function winRate(
   wins: number,
   { playerWins, enemyWins }: Pick<BatchResult, 'playerWins' | 'enemyWins'>,
@@ -37,13 +37,13 @@ const OUTCOMES: Record<SimOutcome | 'manual_block', string> = {
 
 export const describeOutcome = ({ outcome }: SimGameResult) => OUTCOMES[outcome]
 
-/** Counts of turns; each is a part of the one before. */
+/** Numbers of turns. Of the first four fields, each counts only turns that the one before it counts, too. */
 export type HardLethalSummary = {
   lethalCheckPerformed: number
   lethalAvailable: number
   lethalAttempted: number
   lethalSucceeded: number
-  /** How often each reason occurred among the attempts that did not resolve. */
+  /** How often each reason occurred among the attempts that weren't resolved. */
   lethalFailedReason: Map<string, number>
 }
 

@@ -1,4 +1,4 @@
-// Fields of the form in which an admin corrects a card for this browser.
+// The form with which an admin corrects a card's data, only for this browser.
 import type { CardOverride, CardOverrideInput } from '@/lib/decks/lookup/card-overrides'
 import type { MissingCardEntry } from '@/lib/decks/lookup/missing-cards'
 

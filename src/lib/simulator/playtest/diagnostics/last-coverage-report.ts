@@ -4,7 +4,7 @@ import type { CoverageReport } from '@/lib/simulator/effect-text/coverage'
 
 export type CoverageSnapshot = { savedAt: number; report: CoverageReport }
 
-/** The coverage report that the AI test runner showed last in this browser. The admins' card tools read it. */
+/** The last coverage report that the AI test runner showed in this browser, for the admins' card tools. */
 export const lastCoverageReport = browserStore<CoverageSnapshot | null>(
   'holvane.lastCoverageReport.v1',
   () => null,

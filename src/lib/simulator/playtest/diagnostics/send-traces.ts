@@ -20,7 +20,7 @@ function toTrace(game: SimGameResult, gameIndex: number): TraceBatch['games'][nu
   }
 }
 
-/** Saves a batch in slices under one id, and stops at the first slice that is refused. */
+/** Saves a batch in slices under one id, and stops at the first slice that the server rejects. */
 export async function sendTraces(played: SimGameResult[], matchupLabel: string) {
   if (played.length > MAX_STORED_GAMES)
     throw new Error(`At most ${MAX_STORED_GAMES} games of a batch are stored`)

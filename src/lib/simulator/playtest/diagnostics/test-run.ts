@@ -14,7 +14,7 @@ import { pushAttackDecisions } from '@/lib/simulator/attack-log/attack-decision-
 import { batchToAttackEntries } from '@/lib/simulator/attack-log/batch-entries'
 import { sendTraces } from './send-traces'
 
-/** One side's deck as the board has it. */
+/** One side's deck, as it is on the board. */
 export type RunnerDeck = {
   lookups: DeckMap
   list: string
@@ -27,7 +27,7 @@ export type RunSettings = { games: number; stopOnError: boolean; profiles: Recor
 
 export type TestRun = RunSettings & { decks: Record<BoardSide, RunnerDeck> }
 
-/** A batch with the decks and levels that it was played with, even if the board has changed since. */
+/** A batch with the decks and levels that it was played with, which may differ from the current ones. */
 export type RunReport = TestRun & { batch: BatchResult }
 
 type RunListeners = {
@@ -40,7 +40,7 @@ type RunListeners = {
 /** How long to wait (ms) so that the page can render its busy state. */
 const PAINT_PAUSE = 30
 
-/** Throws errors that prevent the run. Once there is a report, errors are only logged to the console. */
+/** Throws if the games can't be played. Once there is a report, errors are only logged to the console. */
 export async function runTest(
   run: TestRun,
   { onIntegrity, onProgress, onReport }: RunListeners,

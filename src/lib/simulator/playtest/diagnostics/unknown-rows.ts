@@ -1,4 +1,4 @@
-// The effect blocks that the parser understood nothing of, as the coverage view lists them.
+// Rows of the coverage view: the effect blocks in which the parser understood nothing.
 import { groupBy } from '@/lib/base/group-by'
 import type { DeckMap } from '@/lib/decks/library/deck-integrity'
 import type { UnknownFamily } from '@/lib/simulator/effect-text/coverage'
@@ -6,7 +6,7 @@ import { type ParserTrace, traceParseGuidedSteps } from '@/lib/simulator/effect-
 import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
 
 /**
- * All entries with the same card, text and reason, as one row. The other fields are those of the first entry.
+ * One row for all entries with the same card, text and reason. The other fields come from the first entry.
  */
 export type UnknownRowData = UnknownFamily & { key: string; count: number; timings: EffectTiming[] }
 

@@ -16,14 +16,14 @@ import { deckTopToLife, drawCards, playThisCard, revealTopLife, trashTopLife } f
 import { attachDonFromPool, restDon, returnDon, stateOfNewDon } from './don-effects'
 
 type AutomaticStep<Step> = {
-  /** The full wording that the step covers. If a clause says more, the step has left something out. */
+  /** Matches a clause only if the step does everything that the clause says. */
   wording: RegExp
   apply: (table: Table, side: BoardSide, step: Step, uid: string) => void
-  /** Tells the player what the enemy did. */
+  /** Describes for the player what the enemy did. */
   summarize: (step: Step) => string
 }
 
-/** The card whose effect it is. */
+/** The card whose effect the steps belong to. */
 type Source = { side: BoardSide; uid: string }
 
 const DON_CARDS = `${DON}(?: cards?)?`
@@ -73,7 +73,7 @@ const AUTOMATIC_STEPS: { [Kind in GuidedStepKind]?: AutomaticStep<StepOfKind<Kin
 
 const automationOf = (step: GuidedStep) => AUTOMATIC_STEPS[step.kind] as AutomaticStep<GuidedStep> | undefined
 
-/** Whether the step does all that its text says. Always true for steps that are not automatic. */
+/** Whether the step does everything that its text says. Always true for steps that aren't automatic. */
 export function isWhole(step: GuidedStep): boolean {
   const wording = automationOf(step)?.wording
   const words = squeeze(step.raw.replace(/\([^()]*\)/g, '')).replace(/^you may /i, '')
@@ -84,8 +84,9 @@ export const isSequel = ({ requiresPrevious, condition }: GuidedStep) =>
   requiresPrevious || condition?.kind === 'previousStepExecuted'
 
 /**
- * Returns the steps that can run without asking the player. Stricter than "deterministic": a step that this
- * board can't apply is left to the player, and so is one with a condition that the facts don't decide.
+ * Returns the steps that can run without asking the player. Stricter than `isDeterministicStep`: steps that
+ * this board can't apply are left to the player, and so are steps whose condition can't be decided from
+ * `facts`.
  */
 export function withoutQuestions(
   steps: readonly GuidedStep[],
@@ -98,14 +99,14 @@ export function withoutQuestions(
     const isDue =
       (!isSequel(step) || previousOutcome === 'executed') &&
       evaluateCondition(step.condition, { ...facts, previousOutcome }) === true &&
-      // The player may have to make room first, and the steps before it are mostly its cost.
+      // Before the card is played, the player may have to make room, and earlier steps are usually its cost
       (step.kind !== 'playThisCard' || (side === 'enemy' && taken.length === place))
     if (isDue && summarizeStep(step) && isWhole(step)) taken.push(step)
   }
   return taken
 }
 
-/** Returns `undefined` for a step that can't run without the player. */
+/** Describes what the step does, or returns `undefined` if it can't run without the player. */
 export function summarizeStep(step: GuidedStep): string | undefined {
   return step.kind === 'conditionCheck' ? 'checked condition' : automationOf(step)?.summarize(step)
 }

@@ -1,5 +1,5 @@
-// What effects do to cards. None checks whether the choice is legal, and each returns whether it changed
-// anything.
+// The operations that effects perform on cards. They don't check whether the chosen card is a legal target,
+// and return whether they changed anything.
 import { MAX_CHARACTERS, MAX_STAGE } from '@/data/starter-decks'
 import { type BoardSide, otherSide } from '@/lib/dozad-rules'
 import type { End, Side } from '@/lib/simulator/effect-text/steps'
@@ -13,7 +13,7 @@ import { boardOf, changeBoard, notify, patchBoard, setBoard, shiftCard, type Tab
 
 type Count = { n: number }
 type Card = { uid: string }
-/** Whose card it is, seen from the resolving side. */
+/** Whose card it is, from the point of view of the side that resolves the effect. */
 type Whose = { whose: Side }
 type AtEnd = { end: End }
 
@@ -77,7 +77,7 @@ export function routeDeckCard(
   })
 }
 
-/** Raises no [Trigger]. */
+/** Takes a Life card to the hand without raising its [Trigger]. */
 export function takeLifeToHand(table: Table, side: BoardSide, { end }: AtEnd): boolean {
   const card = boardOf(table, side).life.at(end === 'top' ? 0 : -1)
   return place(table, side, card, { to: 'hand', end: 'bottom', flags: card })
@@ -88,7 +88,7 @@ export function handToLife(table: Table, side: BoardSide, { uid, end }: Card & A
   return place(table, side, card, { to: 'life', end, flags: card })
 }
 
-/** Trashes a Character of either side, whichever side's effect is resolved. */
+/** Trashes a Character of either side, no matter whose effect is being resolved. */
 export function koCharacter(table: Table, _side: BoardSide, { uid }: Card): boolean {
   return (
     enemyTrash(table, { uid, zone: 'character' }) || doMove(table, { uid, from: 'character', to: 'trash' })
@@ -162,7 +162,7 @@ function findRoom(table: Table, side: BoardSide, card: BoardCard): 'character' |
   return undefined
 }
 
-/** Raises no [On Play]. */
+/** Plays a card from the trash without raising its [On Play]. */
 export function playFromTrash(table: Table, side: BoardSide, { uid, rested = false }: Play): boolean {
   const card = findIn(table, side, 'trash', uid)
   const to = card && findRoom(table, side, card)
@@ -171,7 +171,7 @@ export function playFromTrash(table: Table, side: BoardSide, { uid, rested = fal
   return place(table, side, card, { to, end: 'bottom', flags: { rested, playedThisTurn: true } })
 }
 
-/** Plays the card whose own effect says so, from whichever zone it is in. */
+/** Plays the card whose own effect says "play this card", from whichever zone it is in. */
 export function playThisCard(table: Table, side: BoardSide, { uid, rested = false }: Play): boolean {
   const found = locate(boardOf(table, side), uid)
   if (!found || found.from === 'trash') return playFromTrash(table, side, { uid, rested })

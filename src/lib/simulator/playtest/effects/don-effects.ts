@@ -1,4 +1,5 @@
-// What effects do to DON!!. None checks the rules, and each returns whether it changed anything.
+// The operations that effects perform on DON!!. They don't check the rules, and return whether they changed
+// anything.
 import { MAX_DON } from '@/data/starter-decks'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { CardState, StepOfKind } from '@/lib/simulator/effect-text/steps'
@@ -15,7 +16,8 @@ export function giveRestedDon(
 }
 
 /**
- * Returns the state in which the DON!! are added. The step's own `state` ignores a following "and rest it".
+ * Returns the state in which the DON!! are added. The step's own `state` doesn't reflect a following "and
+ * rest it".
  */
 export const stateOfNewDon = ({ state, raw }: StepOfKind<'attachDon'>): CardState =>
   /deck and rest (?:it|them)/i.test(raw) ? 'rested' : state
@@ -40,8 +42,8 @@ export function restDon(table: Table, side: BoardSide, { n }: { n: number }): bo
 }
 
 /**
- * Returns DON!! to the DON!! deck: attached ones first, then rested ones. With `sparesAttached`, only the
- * others, in their current order.
+ * Returns DON!! to the DON!! deck: attached ones first, then rested ones, then active ones. With
+ * `sparesAttached`, attached ones stay, and the others are returned in their current order.
  */
 export function returnDon(
   table: Table,

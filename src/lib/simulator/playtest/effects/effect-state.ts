@@ -10,10 +10,10 @@ export type FollowUps = Partial<Record<EffectPromptOption['id'], Command>>
 export type QueuedPrompt = EffectPrompt & { uid: string; onAnswer?: FollowUps }
 
 export type ResolutionRequest = {
-  /** The card whose effect it is. */
+  /** The card whose effect is being resolved. */
   cardUid?: string
   cardName: string
-  /** In square brackets, as the panel's title shows it. */
+  /** The timing's tag in square brackets, for the panel's title. */
   timing: string
   effectText: string
   steps: GuidedStep[]
@@ -23,13 +23,12 @@ export type ResolutionRequest = {
 
 export type StepOutcome = 'executed' | 'skipped' | 'condition_failed' | 'no_valid_targets' | 'manual_required'
 
-/** The player's progress in the current step. */
 export type StepProgress = {
   /** The top cards of the deck that the step shows, read once when it begins. */
   lookedAt: EffectTargetView[]
   /** Number of answers that changed something and left the step open. */
   picksMade: number
-  /** The last answer changed nothing. */
+  /** Whether the last answer changed nothing. */
   wasRefused: boolean
 }
 
@@ -37,13 +36,13 @@ export type Resolution = {
   id: string
   request: ResolutionRequest
   side: BoardSide
-  /** One for each step that has ended, so its length is the index of the current step. */
+  /** One outcome for each step that has ended, so the length is the index of the current step. */
   outcomes: StepOutcome[]
   progress: StepProgress
 }
 
 export type EffectState = {
-  /** First in, first out. */
+  /** The prompts are shown in this order. */
   effectPromptQueue: QueuedPrompt[]
   resolution: Resolution | null
 }

@@ -6,8 +6,8 @@ import { autoExecuteSteps, summarizeStep } from './automatic-steps'
 import { hasRoomFor } from './card-effects'
 
 /**
- * Returns the steps of an effect that the computer runs. It pays a cost only in full, and only if it gets
- * something for it.
+ * Returns the steps of an effect that the computer runs. It pays a cost only if it can pay it in full and at
+ * least one of the steps after it can run.
  */
 export function planEnemySteps(
   table: Table,
@@ -16,7 +16,7 @@ export function planEnemySteps(
 ): GuidedStep[] {
   const board = boardOf(table, 'enemy')
   const found = locate(board, uid)
-  // A card on the field that played itself would raise its [On Play] again, without end.
+  // If a card on the field played itself, it would raise its [On Play] forever
   const canBePlayed =
     found && !['character', 'stage'].includes(found.from) && hasRoomFor(table, 'enemy', found.card)
   const freeDons = board.dons.filter(({ state }) => state !== 'attached').length

@@ -1,5 +1,5 @@
-// All changes that a step dialog can make to the boards. Boards have no modifiers of power, cost or keywords,
-// so there are no operations for them: their dialogs only write to the battle log.
+// All changes that a step dialog can make to the boards. The practice board doesn't track modifiers of power,
+// cost or keywords, so there are no operations for them: their dialogs only write to the battle log.
 import type { BoardSide } from '@/lib/dozad-rules'
 import { notify, type Table } from '../table'
 import * as cardEffects from './card-effects'
@@ -14,7 +14,7 @@ export type HostOperation = {
   [Name in keyof Operations]: { name: Name } & Parameters<Operations[Name]>[2]
 }[keyof Operations]
 
-/** Returns whether the operation changed anything. */
+/** Performs an operation and returns whether it changed anything. */
 export function performOperation(table: Table, side: BoardSide, operation: HostOperation): boolean {
   const byHand = side === 'enemy' && describeManualChange(operation)
   if (byHand) {
@@ -25,7 +25,7 @@ export function performOperation(table: Table, side: BoardSide, operation: HostO
   return perform(table, side, operation)
 }
 
-/** Returns a description of operations that are automated only for the player. */
+/** Describes an enemy operation that isn't automated, so that the player can apply it by hand. */
 function describeManualChange(operation: HostOperation): string | undefined {
   switch (operation.name) {
     case 'takeLifeToHand':

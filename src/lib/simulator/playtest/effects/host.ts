@@ -1,4 +1,4 @@
-// What an effect sees of the two boards. What it may do to them is in `host-operations.ts`.
+// The two boards as an effect sees them. The changes that it can make are in `host-operations.ts`.
 import { MAX_CHARACTERS } from '@/data/starter-decks'
 import { type BoardSide, otherSide } from '@/lib/dozad-rules'
 import type { ConditionContext } from '@/lib/simulator/effect-text/conditions'
@@ -32,16 +32,16 @@ export function effectHost(state: Pick<PlaytestState, 'boards' | 'lookups' | 're
   const leader = own.leader && view(own.leader)
 
   return {
-    /** The Leader first. */
+    /** The Leader comes first. */
     yourCharacters: [...cardsIn(own, 'leader'), ...own.character].map(view),
-    /** Without the Leader. */
+    /** Excludes the Leader. */
     opponentCharacters: opponent.character.map(view),
     yourLeader: leader,
     opponentLeader: opponent.leader && view(opponent.leader),
     yourTrash: own.trash.map(view),
-    /** Without the card that is being resolved: it can't pay for itself. */
+    /** Excludes the card whose effect is being resolved, since it can't pay for itself. */
     yourHand: own.hand.filter((card) => card !== thisCard?.card).map(view),
-    /** The card that is being resolved, unless it is in play. */
+    /** The card whose effect is being resolved, unless it is in play. */
     thisCard: thisCard && !isFieldZone(thisCard.from) ? view(thisCard.card) : undefined,
     peekDeckTop: (n: number) => topCards(own.deck, n).map(view),
     opponentHandCount: opponent.hand.length,
@@ -63,7 +63,9 @@ function splitFamilies(family: string): string[] {
   return parts.map((part) => part.trim().toLowerCase()).filter(Boolean)
 }
 
-/** Returns the facts for evaluating conditions. A condition on anything else is left to the player. */
+/**
+ * Returns the context for evaluating conditions. A condition that needs anything else is left to the player.
+ */
 export function conditionFacts(host: EffectHost): ConditionContext {
   const { yourLifeCount, leaderFamilies, leaderName, opponentCharactersCount } = host
   const yourCharactersCount = host.characterAreaCount

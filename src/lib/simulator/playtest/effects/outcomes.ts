@@ -25,7 +25,7 @@ export function summaryTone(outcomes: StepOutcome[]): OutcomeTone {
   return outcomes.some((outcome) => !OUTCOME_META[outcome].isDecision) ? 'bad' : 'neutral'
 }
 
-/** Returns the end of the battle log's last line on an effect. */
+/** Returns the end of the last line that the battle log shows for an effect. */
 export function closingWords(outcomes: StepOutcome[]): string {
   if (outcomes.includes('executed')) return 'resolved.'
   const hasDecided = outcomes.some((outcome) => OUTCOME_META[outcome].isDecision)

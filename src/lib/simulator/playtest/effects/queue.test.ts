@@ -32,9 +32,9 @@ test.each([
     { drawn: 0, prompts: 0 },
   ],
   [`Draw 1 card. Then, ${KO}`, DETECTED, ASKED],
-  // It needs no choice, but this board can't apply it
+  // This effect needs no choice, but this board can't apply it
   ['Trash 2 cards from the top of your deck.', DETECTED, ASKED],
-  // Each of these texts says more than its steps do
+  // Each of these texts says more than its steps do, or has a condition that can't be decided
   ['Draw 3 cards and place 2 cards from your hand at the bottom of your deck.', DETECTED, ASKED],
   [
     'Your opponent chooses one:\n- Draw 1 card.\n- Add 1 card from the top of your deck to the top of your Life cards.',

@@ -14,8 +14,8 @@ import { stepsForPlayer } from './player-steps'
 export type RaisedEffect = OnSide & { timing: EffectTiming; uid: string; onAnswer?: FollowUps }
 
 /**
- * Raises a card's effect of the given timing, for either side. Does nothing if the card has none. The player
- * is asked about each [Trigger], since using it costs the card.
+ * Raises a card's effect of the given timing, for either side. Does nothing if the card has no such effect.
+ * The player is asked before any of their [Trigger] effects is used, since that costs the card.
  */
 export function enqueueEffectPrompt(
   table: Table,
@@ -56,8 +56,8 @@ export function enqueueEffectPrompt(
 }
 
 /**
- * Whether a condition precedes the timing's tag, as in "[DON!! x1] [On K.O.] …". It is not parsed as a step,
- * but may rule out the effect.
+ * Whether a condition precedes the timing's tag, as in "[DON!! x1] [On K.O.] …". Such a condition isn't
+ * parsed as a step, but may rule out the effect.
  */
 function isGated(effectText: string, timing: EffectTiming): boolean {
   const tag = TIMING_MARKERS[timing].exec(effectText)
@@ -70,7 +70,7 @@ function followUp(table: Table, followUps: FollowUps | undefined, id: EffectProm
   if (command) table.run(command)
 }
 
-/** Trashes the card of a used [Trigger], unless the effect has played it or adds it to the hand. */
+/** Trashes the card of a used [Trigger], unless the effect played the card or adds it to the hand. */
 export function trashUsedTrigger(table: Table, { side = 'player', uid }: OnSide & { uid: string }): void {
   const found = locate(boardOf(table, side), uid)
   if (found?.from !== 'hand' && found?.from !== 'life') return

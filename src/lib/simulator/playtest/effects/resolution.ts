@@ -1,4 +1,4 @@
-// Runs an effect's steps, strictly in order and never back.
+// Runs an effect's steps strictly in order. The player can't go back to an earlier one.
 import { describeCondition, evaluateCondition } from '@/lib/simulator/effect-text/conditions'
 import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
 import { logBattle, type OnSide, type Table } from '../table'
@@ -48,8 +48,8 @@ function depthOfLook(step: GuidedStep | undefined): number {
 }
 
 /**
- * Ends a step without the player if its condition or the previous step decides it. A condition is evaluated
- * once, on the boards as the previous step left them.
+ * Ends a step without the player if its condition or the previous step's outcome decides it. The condition is
+ * evaluated when the step begins, on the boards as the previous step left them.
  */
 function settleWithoutPlayer(
   table: Table,
@@ -77,7 +77,9 @@ function settleWithoutPlayer(
   return step.kind === 'conditionCheck' ? 'executed' : undefined
 }
 
-/** Applies the player's answer to the current step. If the board refuses it, the step stays open. */
+/**
+ * Applies the player's answer to the current step. If none of its changes is possible, the step stays open.
+ */
 export function resolveStep(table: Table, { deeds, outcome }: StepAnswer): void {
   const { resolution } = table.state
   if (!resolution || !currentStep(resolution)) return
@@ -107,7 +109,7 @@ export function finishResolution(table: Table): void {
   closeResolution(table)
 }
 
-/** Closes the resolution. Every way to end it calls this, so `onResolved` runs once. */
+/** Closes the resolution. Every way of ending it calls this function, so `onResolved` runs exactly once. */
 export function closeResolution(table: Table): void {
   const onResolved = table.state.resolution?.request.onResolved
   table.set({ resolution: null })

@@ -1,4 +1,4 @@
-// Explains why an attack was chosen, for the trail of the turn.
+// Explains why an attack was chosen, for the decision trail of the turn.
 import type { AiAttackCandidate } from '@/lib/dozad-ai/attack-choice'
 import { type Breakdown, highest } from '@/lib/dozad-ai/score-sheet'
 import type { AiTrailEntry } from '../state'

@@ -18,7 +18,7 @@ export type PassSnapshot = { iter: number; rankedLen: number; chosen: string | n
 
 export type Combat = { declared: number; exitReason: string; passes: PassSnapshot[] }
 
-/** One round of the attack loop. Without a battle, it is the last. */
+/** One pass of the attack loop. If it has no `battle`, it is the last one. */
 type Pass = Omit<PassSnapshot, 'iter'> & { battle?: Battle }
 
 export function* playAttacks(turn: AiTurn): Sequence<Combat> {
@@ -60,7 +60,7 @@ function playPass(table: Table, turn: AiTurn): Pass | 'refused' {
   return declare(table, turn, chosen, ranked)
 }
 
-/** Lets the AI profile choose an attack. It is offered only the attackers that the rules allow. */
+/** Lets the AI profile choose an attack, from only those attackers that the rules allow. */
 function decide(table: Table, turn: AiTurn): AiAttackDecision {
   const { state } = table
   const approved = fightersOn(state.boards.enemy).filter((attacker) =>

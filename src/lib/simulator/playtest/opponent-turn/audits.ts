@@ -1,5 +1,5 @@
-// Every candidate is checked by the plain rules, whatever the rules mode. Only the chosen action goes through
-// `aiCheck`, which applies the mode.
+// Every candidate is checked against the unmodified rules, whatever the rules mode. Only the chosen one goes
+// through `aiCheck`, which applies the mode, and even that only if it isn't an Event.
 import { isRush } from '@/lib/dozad-ai/card-readers'
 import type { AiProfileId } from '@/lib/dozad-ai/profile-table'
 import type { AiStyle } from '@/lib/dozad-ai/views'
@@ -12,9 +12,9 @@ import type { PlaytestState } from '../state'
 import { boardOf, type Table, writeConsole } from '../table'
 import { aiCostOf, enemyTurn } from './views'
 
-/** State shared by the phases of one turn. They update its counters in place. */
+/** State shared by the phases of one turn, which update its counters in place. */
 export type AiTurn = {
-  /** The settings when the turn began. */
+  /** Like `style`, copied from the preferences when the turn begins. */
   readonly profile: AiProfileId
   readonly style: AiStyle
   legalActionsConsidered: number
@@ -93,8 +93,8 @@ export function auditAiCandidate(
 }
 
 /**
- * Logs that the rules refused a chosen action. This happens only if a decision returns something that it was
- * not offered.
+ * Logs that the rules refused a chosen action. This happens only if a decision function returns something
+ * that it wasn't offered.
  */
 export function warnIllegalCandidateReachedScorer(
   table: Table,

@@ -48,10 +48,10 @@ export function openBattle(table: Table, attacker: Fighter, chosen: AiAttackCand
   }
 }
 
-/** An attack that got through. `source` is the start of the log line about the loss. */
+/** An attack that got through. `source` is the start of the log line that reports the loss. */
 type Hit = { source: string }
 
-/** Returns whether the attack won the match. */
+/** Lets the player defend, applies the damage, and returns whether the attack won the match. */
 export function* fight(battle: Battle): Sequence<boolean> {
   const decision = yield* requestPlayerDefense(battle)
   const hit = yield* act((table) => applyDefense(table, battle, decision))

@@ -19,7 +19,7 @@ const rejectionOf = ({ legality }: AttackerProbe) =>
   legality.allowed ? undefined : `validator: ${legality.code} — ${legality.reason}`
 
 export function explainNoAttack(probes: AttackerProbe[], legal: AttackerProbe[]): string {
-  // A Leader or a rested Character would have been a target
+  // An attacker was available, so the player must have had neither a Leader nor a rested Character
   if (legal.length > 0) return 'no valid targets (opp leader=MISSING, rested opp chars=0)'
   const rejections = probes.map((probe) => `${probe.name}=${rejectionOf(probe)}`)
   return `no legal attackers (${probes.length} probed: ${rejections.join('; ') || 'none on board'})`

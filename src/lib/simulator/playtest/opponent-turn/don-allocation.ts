@@ -8,7 +8,7 @@ import { appendAiTrail, boardOf, logBattle, setBoard, type Table } from '../tabl
 import { type AiTurn, AS_ENEMY } from './audits'
 import { ownView, playerViewForDon } from './views'
 
-/** Attaches the DON!! that are left after the plays to the attackers that gain most by them. */
+/** Attaches the DON!! that are left after playing cards to the attackers that gain the most from them. */
 export function* allocateDon(turn: AiTurn): Sequence {
   const plan = yield* act((table) => planAllocation(table, turn))
   if (!plan) return

@@ -9,7 +9,7 @@ import { enemyTurn } from './views'
 
 export function endEnemyTurn(table: Table): void {
   table.set({ aiCurrentPhase: 'end' })
-  // The turn number rises first, so that a restriction from the player's last turn ends now
+  // The turn number is incremented first, so that a restriction from the player's last turn ends now
   patchBoard(table, 'enemy', { turn: enemyTurn(table.state) + 1 })
   closeTurn(table, 'enemy')
   logBattle(table, 'ended turn', 'turn', 'enemy')
@@ -19,7 +19,9 @@ export function endEnemyTurn(table: Table): void {
   if (!table.state.matchWinner) raiseEndOfTurn(table, 'EndOfOpponentsTurn')
 }
 
-/** Starts the player's turn, and runs it up to the main phase unless the player does that by hand. */
+/**
+ * Starts the player's turn and runs it up to the main phase, unless the player has chosen to do that by hand.
+ */
 export function* handBack(): Sequence {
   yield* pause(300)
   yield* act(startPlayerTurn)
@@ -54,7 +56,7 @@ function announcePlayerTurn(table: Table): boolean {
 
 function drawForPlayer(table: Table): void {
   const board = boardOf(table)
-  // The phone's phase buttons work during these pauses too
+  // During these pauses, the phone's phase buttons work, so the player may have drawn already
   if (board.drawDone) return
   if (board.skipFirstDraw && opensTheGame(board))
     logBattle(table, 'Draw skipped (first player, turn 1)', 'draw')

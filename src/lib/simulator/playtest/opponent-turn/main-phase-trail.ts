@@ -1,4 +1,4 @@
-// What the main phase writes to the trail of the turn.
+// The entries that the main phase adds to the decision trail of the turn.
 
 import { MAX_CHARACTERS, MAX_STAGE } from '@/data/starter-decks'
 import { pluralize } from '@/lib/base/pluralize'

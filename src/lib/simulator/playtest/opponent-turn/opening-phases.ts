@@ -22,12 +22,12 @@ const OPENING_PHASES = [
 ]
 
 /**
- * Plays the phases before the main phase that are still to come. The enemy draws in every turn and gains one
- * DON!! in its first, whoever went first.
+ * Plays the remaining phases before the main phase. Whoever goes first, the enemy draws in every turn and
+ * gains one DON!! in its first.
  */
 export function* playOpeningPhases(reached: PhaseKey | null): Sequence {
-  // An interrupted refresh is repeated: that is harmless, and a match starts in this phase without having
-  // refreshed
+  // An interrupted refresh phase is repeated: that is harmless, and a match starts in this phase before
+  // anything was refreshed
   const position = reached === 'refresh' ? 0 : OPENING_PHASES.findIndex(({ phase }) => phase === reached) + 1
   for (const { play, ms } of OPENING_PHASES.slice(position)) {
     yield* act(play)

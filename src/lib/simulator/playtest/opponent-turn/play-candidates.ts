@@ -15,13 +15,13 @@ import { aiCostOf, buildHardCtx } from './views'
 export type PlayCandidate = HardPlayCard & {
   card: BoardCard
   fxScore: number
-  /** 0 on levels below Hard, which also have no `hardCategory`. */
+  /** 0 on levels below Hard, which have no `hardCategory` either. */
   hardBias: number
   hardCategory?: HardMainCategory
   score: number
 }
 
-/** The cards of one kind that the rules let the enemy play, in the order of the hand. */
+/** Returns the cards of one kind that the rules let the enemy play, in the order of the hand. */
 function listCandidates(table: Table, turn: AiTurn, kind: PlayKind): PlayCandidate[] {
   const { state } = table
   const actionType = kind === 'event' ? 'play event' : 'play card'

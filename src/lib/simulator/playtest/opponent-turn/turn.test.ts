@@ -12,7 +12,7 @@ const ACCEPT: Command = { type: 'submitPlayerDefense', answer: 'accept' }
 const DEFEND: Command = { type: 'submitPlayerDefense', answer: 'defend' }
 const CHOICE = "K.O. up to 1 of your opponent's Characters."
 
-/** Plays the enemy's turn up to the first question to the player, or to its end. */
+/** Plays the enemy's turn up to the first question for the player, or to its end. */
 async function enemyTurn(scene: Scene = {}) {
   const game = sitDown({ ...scene, preferences: { autoAiAfterEnd: true, ...scene.preferences } })
   game.send({ type: 'handlePlayerEndTurn', source: 'phase-hud-end' })
@@ -78,7 +78,7 @@ test('the dearest Character comes first, then the Stage, then an Event that is w
 })
 
 describe('an attack', () => {
-  // With all its DON!! spent on a play, the Leader attacks with its printed power
+  // The enemy spends all its DON!! on playing a card, so its Leader attacks with its printed power
   const scene = (power: number, player: Scene['player'], effect?: string): Scene => ({
     data: {
       Kaido: { type: 'LEADER', power, effect },

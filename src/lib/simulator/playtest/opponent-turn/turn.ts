@@ -15,11 +15,11 @@ import { playOpeningPhases } from './opening-phases'
 type Start = {
   /** The control that ended the player's turn. */
   source?: string
-  /** After a reload, the turn waits for the decks' card data. */
+  /** Makes the turn wait for the decks' card data, which is missing after a reload. */
   needsCards?: boolean
 }
 
-/** Starts the computer's turn, or resumes an interrupted one without repeating its draw and its DON!!. */
+/** Starts the computer's turn, or resumes an interrupted one without drawing or adding DON!! again. */
 export function runAiTurn(table: Table, { source, needsCards }: Start): void {
   if (table.state.aiThinking) return
   if (!boardOf(table, 'enemy').leader) {
@@ -46,7 +46,7 @@ export function runAiTurn(table: Table, { source, needsCards }: Start): void {
 }
 
 /**
- * Ends the computer's turn after the match has ended during it: no attack follows, and the turn passes to the
+ * Ends the computer's turn early when the player concedes: no attack follows, and the turn passes to the
  * player.
  */
 export function breakOffAiTurn(table: Table): void {
@@ -62,8 +62,8 @@ function* endTurn(): Sequence {
 }
 
 /**
- * Returns the phase in which the computer's turn was interrupted, or `null`. Only the computer changes the
- * enemy's phase: if the player moves both sides, it stays `end`.
+ * Returns the phase in which the computer's turn was interrupted, or `null` if it wasn't. Only the computer's
+ * turn takes the enemy through its phases: if the player plays both sides, the phase stays `end`.
  */
 export function interruptedPhase({
   turnOwner,

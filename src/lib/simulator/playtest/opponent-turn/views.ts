@@ -11,12 +11,14 @@ import type { PlaytestState } from '../state'
 /** The enemy's turn number. A board set up by hand has turn 0, which counts as 1. */
 export const enemyTurn = (state: PlaytestState) => state.boards.enemy.turn || 1
 
-/** A card without a cost is never affordable. */
+/** Returns a card's cost. A card whose cost is unknown is never affordable. */
 export const aiCostOf = (state: PlaytestState, card: BoardCard) => costOf(state, card) ?? 99
 
 const printedPower = (state: PlaytestState, card: BoardCard) => getBasePower(dataOf(state, card)) ?? 0
 
-/** Converts a card for the decisions. Without a printed power, it gets the default power of a Leader. */
+/**
+ * Converts a card for the decision functions. If its power is unknown, it gets the default power of a Leader.
+ */
 export function toView(state: PlaytestState, card: BoardCard, owner: BoardSide): AiCardView {
   const meta = dataOf(state, card) ?? {}
   return {
@@ -49,7 +51,7 @@ export function playerViewForAttacks(state: PlaytestState): AiOpponentView {
   return { ...openView(state, 'player'), handSize: state.boards.player.hand.length }
 }
 
-/** Like `playerViewForAttacks`, but the power of a Character counts as 0 if unknown. */
+/** Like `playerViewForAttacks`, but a Character's power counts as 0 if unknown. */
 export function playerViewForDon(state: PlaytestState): AiOpponentView {
   const characters = state.boards.player.character.map((card) => ({
     ...toView(state, card, 'player'),

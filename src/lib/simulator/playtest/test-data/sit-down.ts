@@ -15,7 +15,7 @@ import { initialState, type PlaytestState } from '../state'
 import { createPlaytest, type PlaytestServices } from '../store'
 import type { Notice } from '../table'
 
-/** Cards whose uid is their name; "Nami#2" is another copy of Nami. */
+/** Creates cards whose uid is their name; "Nami#2" is another copy of Nami. */
 export function cards(...uids: string[]): BoardCard[] {
   return uids.map((uid) => ({ uid, name: uid.replace(/#.*/, ''), rested: false }))
 }
@@ -48,7 +48,10 @@ function lookupsOf(data: Scene['data'] = {}): CardLookups {
   return Object.fromEntries(entries.map(([name, fields]) => [name, lookupOf(name, fields)]))
 }
 
-/** The player's main phase in turn 3: Luffy against Kaido, with one Life and two cards in the deck each. */
+/**
+ * Returns a state in the player's main phase of turn 3: Luffy against Kaido, each with one Life card and two
+ * cards in the deck.
+ */
 function stateOf({ data, player, enemy, preferences, state }: Scene): PlaytestState {
   const underWay = (leader: string): Board => ({
     ...emptyBoard(),
@@ -67,7 +70,7 @@ function stateOf({ data, player, enemy, preferences, state }: Scene): PlaytestSt
   }
 }
 
-/** Starts a visit without a page. Its clock advances only in `wait`. */
+/** Creates a visit without rendering a page. Its clock advances only in `wait`. */
 export function sitDown(scene: Scene = {}) {
   const timers = new Set<{ at: number; callback: () => void }>()
   const notices: Notice[] = []
@@ -112,7 +115,7 @@ export function sitDown(scene: Scene = {}) {
     send(...commands: Command[]) {
       for (const command of commands) dispatch(command)
     },
-    /** Advances the clock; without `ms`, until everything waits for the player. */
+    /** Advances the clock by `ms`; by default, far enough that everything waits for the player. */
     async wait(ms = 60_000) {
       const end = now + ms
       for (;;) {

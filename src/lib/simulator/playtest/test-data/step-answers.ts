@@ -10,7 +10,7 @@ export function dialogAtHand(state: PlaytestState): StepDialog | undefined {
   return step ? dialogFor(step, effectHost(state, resolution.side), resolution.progress) : undefined
 }
 
-/** Returns the answers that the open resolution offers to the player, by label. */
+/** Returns the answers that the player can give to the open resolution, by label. */
 export function answersOf(state: PlaytestState): Map<string, StepAnswer> {
   const dialog = dialogAtHand(state)
   const enabled = (dialog ? buttonsOf(dialog) : []).filter(({ disabled }) => !disabled)
@@ -18,8 +18,8 @@ export function answersOf(state: PlaytestState): Map<string, StepAnswer> {
 }
 
 /**
- * Returns the dialog's choices as buttons. Of several cards, only the first ones are chosen, or all are sent
- * to the same destination.
+ * Returns the dialog's choices as buttons. If several cards can be chosen, there are only buttons for
+ * choosing the first ones or for sending all to the same destination.
  */
 function buttonsOf(dialog: StepDialog): StepButton[] {
   switch (dialog.form) {

@@ -1,5 +1,5 @@
+// Each of these steps ends after one pick, however many targets the card allows.
 import { capitalize } from '@/lib/base/capitalize'
-// One pick ends each of these steps, whatever number the card names.
 import type { End } from '@/lib/simulator/effect-text/steps'
 import { type DialogOf, executed, noted, nothingToChoose } from './step-dialog'
 import { characterPool, characterTargets, costLabel, hasEligible, rowsOf, type TargetRow } from './targets'

@@ -16,7 +16,7 @@ function route({ uid, name }: EffectTargetView, to: DeckDestination, fullStop = 
 export const DrawStep: DialogOf<'drawCards'> = ({ n }) =>
   oneButton(`Draw ${n}`, executed({ name: 'drawCards', n }, `Drew ${pluralize(n, 'card')}.`))
 
-/** The cards are placed top card first, so those sent to the top end up there in reverse. */
+/** The cards are placed one by one, top card first, so those sent to the top end up in reverse order. */
 export const DeckLookStep: DialogOf<'deckLook'> = ({ mode }, _host, { lookedAt }) => {
   if (lookedAt.length === 0) return nothingToChoose('Deck is empty.', noted('no_valid_targets'))
   return {
@@ -37,7 +37,7 @@ export const DeckLookStep: DialogOf<'deckLook'> = ({ mode }, _host, { lookedAt }
   }
 }
 
-/** The step's filter is shown in its heading, but not enforced. */
+/** The step's filter is shown in its heading but not enforced: the player must follow it. */
 export const SearchDeckToHandStep: DialogOf<'searchDeckToHand'> = ({ addUpTo }, _host, { lookedAt }) => {
   if (lookedAt.length === 0) return nothingToChoose('Deck is empty.', noted('executed'))
   return {

@@ -1,5 +1,5 @@
-// Boards have no modifiers: these dialogs only write to the battle log, and the player keeps track of the
-// change.
+// The practice board doesn't track modifiers: these dialogs only write to the battle log, and the player
+// keeps track of the change.
 import type { AnySide } from '@/lib/simulator/effect-text/steps'
 import type { EffectHost } from '../host'
 import { NO_CHARACTERS } from './character-steps'

@@ -1,4 +1,4 @@
-// Describes a step's dialog as data: its texts, what can be chosen, and the answer that each choice sends.
+// Describes a step's dialog as data: its labels, the possible choices, and the answer that each choice sends.
 import type { GuidedStepKind, StepOfKind } from '@/lib/simulator/effect-text/steps'
 import type { DeckDestination } from '../card-effects'
 import type { StepOutcome, StepProgress } from '../effect-state'
@@ -6,10 +6,10 @@ import type { EffectHost, EffectTargetView } from '../host'
 import type { HostOperation } from '../host-operations'
 import type { TargetRow } from './targets'
 
-/** One change by an answer. The lines are logged only if the operation changes something. */
+/** One part of an answer. If it has an `operation`, the lines are logged only if that changes something. */
 export type Deed = { operation?: HostOperation; lines: string[] }
 
-/** Without an outcome the step stays open for another pick. */
+/** Without an `outcome`, the step stays open for another pick. */
 export type StepAnswer = { deeds: Deed[]; outcome?: StepOutcome }
 
 export type StepButton = { label: string; answer: StepAnswer; disabled?: boolean; isSecondary?: boolean }
@@ -38,7 +38,7 @@ export type PickThenPlaceDialog = {
   form: 'pickThenPlace'
   intro?: string
   targets: TargetRow[]
-  /** The second stage; its `facts` are shown beside the card's name. */
+  /** Returns the second stage. Its `facts` are shown beside the card's name. */
   placesFor: (target: TargetRow) => Omit<ButtonsDialog, 'form'> & { facts: string[] }
   backLabel: string
 }
@@ -50,7 +50,7 @@ export type ToggleDialog = {
   limit: number
   chosenTag: string
   unchosenTag?: string
-  /** Takes the cards in the order in which they were chosen. */
+  /** Receives the cards in the order in which they were chosen. */
   confirm: (chosen: EffectTargetView[]) => StepButton
 }
 
@@ -58,7 +58,7 @@ export type PlaceEachDialog = {
   form: 'placeEach'
   intro: string
   cards: EffectTargetView[]
-  /** Takes the destinations by uid. */
+  /** Receives the chosen destinations by the cards' uids. */
   confirm: (destinations: ReadonlyMap<string, DeckDestination>) => StepButton
 }
 
@@ -81,12 +81,14 @@ export function noted(outcome: StepOutcome, ...lines: string[]): StepAnswer {
   return { deeds: [{ lines }], outcome }
 }
 
-/** `obstacle` disables the button and says why. */
+/** Returns a dialog with one button. `obstacle` disables it and is shown as the reason. */
 export function oneButton(label: string, answer: StepAnswer, obstacle?: string | false): ButtonsDialog {
   return { form: 'buttons', buttons: [{ label, answer, disabled: !!obstacle }], note: obstacle || undefined }
 }
 
-/** Returns the dialog of a step without valid choices. Without `goOn`, the player can only skip it. */
+/**
+ * Returns the dialog of a step that has no valid choices. Without `goOn`, the player can only skip the step.
+ */
 export function nothingToChoose(empty: string, goOn?: StepAnswer, label = 'Continue'): ButtonsDialog {
   return { form: 'buttons', empty, buttons: goOn ? [{ label, answer: goOn, isSecondary: true }] : [] }
 }

@@ -62,8 +62,8 @@ const STEP_DIALOGS: { [Kind in GuidedStepKind]?: DialogOf<Kind> } = {
 }
 
 /**
- * Returns the dialog of a step. Kinds that are not in the table have none: the player applies them by hand
- * and skips them.
+ * Returns the dialog of a step. Kinds that aren't in the table have no dialog: the player carries them out by
+ * hand, then skips them.
  */
 export function dialogFor(
   step: GuidedStep,

@@ -38,7 +38,7 @@ export function annotateCharacters(pool: TargetRow[], maxCost?: number): TargetR
   return pool.map((row) => ({ ...row, invalidReason: findObjection(row, maxCost) }))
 }
 
-/** Returns why a row can't be picked. A card without data counts as a Character. */
+/** Returns the reason that a row can't be picked, if any. A card without data counts as a Character. */
 function findObjection({ type, cost }: TargetRow, maxCost: number | undefined): string | undefined {
   if (type && !type.toLowerCase().includes('character')) return 'Not a Character'
   if (maxCost === undefined) return undefined
@@ -53,7 +53,7 @@ export function characterTargets(
   return annotateCharacters(characterPool(host, step.targetSide), step.maxCost)
 }
 
-/** Returns the whole trash; cards that the filter refuses have an `invalidReason`. */
+/** Returns all cards in the trash. Those that the filter rejects have an `invalidReason`. */
 export function trashTargets(host: EffectHost, filter: TargetFilter): TargetRow[] {
   return rowsOf(host.yourTrash).map((row) => {
     const { ok, reason } = targetEligibility(row, filter)

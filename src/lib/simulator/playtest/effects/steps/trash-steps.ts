@@ -11,7 +11,7 @@ export const PlayFromTrashStep: DialogOf<'playFromTrash'> = (step, host, { picks
   const done = picksMade > 0 ? [{ label: 'Done', answer: noted('executed') }] : []
   if (isAreaFull(host) && filter.cardType === 'character') {
     const empty = `Character area is full (${host.maxCharacterArea}). Trash a Character first.`
-    // After a play there is a "Done" button, since skipping would record the step as not executed
+    // Once a card has been played, there is a "Done" button: skipping would record the step as not executed
     return { form: 'buttons', empty, buttons: done }
   }
   const targets = trashTargets(host, filter)
