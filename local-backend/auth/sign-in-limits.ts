@@ -1,5 +1,5 @@
-import { rateLimit } from './limit-times.ts'
 import { inHashingTurn } from './passwords.ts'
+import { rateLimit } from './rate-limit.ts'
 
 const failuresForAccount = rateLimit(10, 5, 'Too many wrong passwords.')
 const failuresFromAddress = rateLimit(100, 5, 'Too many wrong passwords from your network.')
@@ -11,8 +11,8 @@ const known = new Set<string>()
 const MOST_KNOWN = 100_000
 
 /**
- * Remembers that the account has signed in from this IP address. A whole mobile network may share one, and
- * failures of others there must not lock this account out.
+ * Remembers that the account has signed in from this IP address. A whole mobile network may share the
+ * address, and failed sign-ins of others there must not lock this account out.
  */
 export function rememberSignIn(address: string, account: string) {
   const place = `${address} ${account}`
@@ -32,7 +32,7 @@ export async function limitFailures(address: string, account: string, check: () 
   try {
     // Known accounts share one queue per IP address, because one person may have hundreds of accounts.
     const isRight = await inHashingTurn(isStranger ? address : `members at ${address}`, () => {
-      // Counted only now: members who still wait in a crowd have not failed.
+      // Counted only when the check starts: members who are still waiting in a crowd have not failed.
       if (isStranger) takeBack.push(failuresFromAddress.take(address))
       return check()
     })
@@ -40,7 +40,7 @@ export async function limitFailures(address: string, account: string, check: () 
     if (isRight) rememberSignIn(address, account)
     return isRight
   } finally {
-    // A client that disconnected before the check has guessed nothing.
+    // Only wrong passwords count: a client that disconnected before the check has guessed nothing.
     if (!isWrong) for (const undo of takeBack) undo()
   }
 }

@@ -27,8 +27,9 @@ export async function findUserByEmail(query: Query, email: string): Promise<User
 }
 
 /**
- * Adds an account, and replaces an unconfirmed one with the same email, which has no data yet. Until the
- * email is confirmed, nobody knows which sign-up is its owner's: two with different passwords leave none.
+ * Adds an account, or replaces an unconfirmed one with the same email, which has no data yet. Until the email
+ * is confirmed, nobody knows which sign-up came from its owner. So if two sign-ups have different passwords,
+ * the account is left without one.
  */
 export async function createUser(query: Query, user: NewUser): Promise<User> {
   if (user.isConfirmed) {
@@ -43,7 +44,7 @@ export async function createUser(query: Query, user: NewUser): Promise<User> {
      on conflict (lower(email)) do update set
        encrypted_password =
          case when users.encrypted_password = excluded.encrypted_password then users.encrypted_password end,
-       -- So that the answer looks like that to a new account.
+       -- Makes the response look like that for a new account.
        raw_user_meta_data = excluded.raw_user_meta_data, created_at = now(), updated_at = now()
      where users.email_confirmed_at is null
      returning *`,
@@ -63,7 +64,7 @@ export async function createUser(query: Query, user: NewUser): Promise<User> {
   throw new Refusal(422, { code: 'user_already_exists', message: 'User already registered' })
 }
 
-/** Returns what its owner may see of an account, in the client library's format. */
+/** Returns the data of an account that its owner may see, in the client library's format. */
 export function describeUser(user: User) {
   return {
     id: user.id,

@@ -5,7 +5,7 @@ import { ServerDatabase } from './server-database.ts'
 
 const INSPECT = `
   select current_setting('server_version_num')::int >= 150000 as "isRecent",
-    -- Whoever could make the roles may also use them.
+    -- Superusers can do everything. Other users need these rights, and the three roles with admin option.
     (select rolsuper from pg_roles where rolname = current_user) or (
       (select rolcreaterole from pg_roles where rolname = current_user) and
       has_database_privilege(current_database(), 'create') and has_schema_privilege('public', 'create') and (
@@ -20,14 +20,14 @@ const INSPECT = `
 interface Inspection {
   isRecent: boolean
   hasRights: boolean
-  /** The kind of data that an earlier start has put there, if any. */
+  /** The kind of data in this database, as noted by an earlier start; null if there was none. */
   content: string | null
   hasTables: boolean
 }
 
 /**
- * Opens the database at the URL and applies new migrations; `fill` gives a new database its demo data. An
- * unsuitable database is refused before anything is changed.
+ * Opens the database at the URL and applies new migrations; `fill` adds demo data to a new database. For an
+ * unsuitable database, this throws before it changes anything.
  */
 export async function openServerDatabase(
   url: string,

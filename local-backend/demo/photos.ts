@@ -23,7 +23,10 @@ const HUES = new Map([
   ['union_arena', 196],
 ])
 
-/** Gives every listing without photos a front, and cards also a back, stored like a seller's uploads. */
+/**
+ * Adds a front photo to every listing without photos, and a back photo if it is a card. They are stored like
+ * a seller's uploads.
+ */
 export async function addDemoPhotos(backend: Backend) {
   const items = await backend.database.asOwner(async (query) => {
     const { rows } = await query<PicturedItem>(
@@ -54,6 +57,10 @@ export async function addDemoPhotos(backend: Backend) {
       [photos.flat()],
     ),
   )
+  // Updates the item hashes of the demo's offers. Otherwise, the new photos would count as changes that
+  // sellers made after these offers.
+  await backend.database.exec(`update public.offers o set item_hash = private.hash_item(l) from public.listings l
+    where l.id = o.listing_id`)
 }
 
 /** Draws one side of an item, stores it in its owner's folder and returns its URL. */
@@ -126,7 +133,10 @@ function drawCard(hue: number, scene: number, role: 'front' | 'back', random: ()
     <rect x="106" y="126" width="508" height="708" rx="24" fill="url(#shine)"/>`
 }
 
-/** Draws what lies below a card in a case: the case's clear edge and the strip for its label. */
+/**
+ * Draws the parts of a slab that are visible around its card: the clear edge of the case and the strip for
+ * the label.
+ */
 function drawCase(hue: number): string {
   return `${drawShadow('<rect x="76" y="42" width="576" height="874" rx="28"/>')}
     <rect x="70" y="28" width="580" height="880" rx="28" fill="#dfe4ee" opacity=".32" stroke="#fff" stroke-width="3"/>

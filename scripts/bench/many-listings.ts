@@ -1,13 +1,13 @@
 import type { Database } from '../../local-backend/database/database.ts'
 
 /**
- * Adds `count` listings of 2,000 sellers with their photos: three quarters are for sale, the rest sold or
- * pending. Names repeat as in a real marketplace: a few are very frequent, most are rare.
+ * Adds `count` listings of 2,000 sellers with their photos: almost three quarters are for sale or reserved,
+ * the rest sold or pending. Names repeat as in a real marketplace: a few are very frequent, most are rare.
  */
 export async function storeManyListings(database: Database, count = 100_000) {
   await database.exec(`
     begin;
-    -- Rows come as they would lie there after years; nobody has to be notified of them.
+    -- Skips the triggers, because nobody needs to be notified of these rows.
     set local session_replication_role = replica;
     insert into public.profiles (id, username, display_name, verified, seller_tier)
     select md5('seller ' || n)::uuid, 'seller' || n, 'Seller ' || n, n % 3 = 0, case when n % 3 = 0 then 'verified' else 'new' end

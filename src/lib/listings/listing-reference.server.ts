@@ -8,14 +8,13 @@ import { needsOfficialCard } from './sell/sell-form'
 
 /** The columns that identify the card and the print whose market price a listing follows. */
 export const FOLLOWED_CARD =
-  'game, category, picked_game, card_id, market_reference_card_id, market_reference_variant, market_reference_variant_key'
+  'game, category, picked_game, market_reference_card_id, market_reference_variant, market_reference_variant_key'
 
 export type FollowedCard = Pick<
   Tables<'listings'>,
   | 'game'
   | 'category'
   | 'picked_game'
-  | 'card_id'
   | 'market_reference_card_id'
   | 'market_reference_variant'
   | 'market_reference_variant_key'
@@ -26,15 +25,16 @@ export const isShopTile = (game: string) => game === 'one_piece' || game === 'gu
 
 /**
  * Returns the current market reference of the print that a listing follows; `null` if the listing no longer
- * offers the picked card.
+ * offers the picked card, or the print's key is malformed.
  */
 export async function findListingReference(listing: FollowedCard): Promise<MarketReference | null> {
   const { game, market_reference_variant: variant, market_reference_variant_key: key } = listing
   if (listing.picked_game !== game || !needsOfficialCard(listing)) return null
+  // For a key such as "R|02", staff would see the plain print.
+  if (isShopTile(game) && key && !/^[^|]+\|[1-9]\d*$/.test(key)) return null
   const request = {
     game,
-    // Staff see the print of the key. Without a key it is the plain card, whatever the picked code says.
-    cardId: isShopTile(game) && !key ? listing.card_id : listing.market_reference_card_id,
+    cardId: listing.market_reference_card_id,
     variantKey: game === 'pokemon' ? variant : key,
   }
   return findMarketReference(referenceRequest.parse(request))
@@ -76,7 +76,7 @@ export async function storeListingReference(listingId: string, { supabase, userI
       market_reference_snapshot_at: new Date().toISOString(),
     })
     .eq('id', listingId)
-    // Skips a listing that was changed meanwhile: a newly picked print has its own amount.
+    // Skips a listing that has changed since it was read: a newly picked print has its own price.
     .eq('updated_at', listing.updated_at)
     .throwOnError()
 }

@@ -24,7 +24,8 @@ const strike = { _seller_id: seller, _reason: 'No-show', _severity: 'minor' }
 const action = { _action: 'look', _target_type: 'listing', _target_id: null }
 const long = (length: number) => 'x'.repeat(length)
 
-// The error of a broken constraint would contain the whole row, read with the rights of the function's owner.
+// The error of a violated constraint would contain the whole row, read with the rights of the function's
+// owner.
 test.each([
   ['reserve_listing', 'The note can have at most 500', seller, { ...hold, _note: long(501) }],
   [
@@ -33,8 +34,8 @@ test.each([
     seller,
     { ...hold, _reserved_for_username: long(51) },
   ],
-  ['resume_auto_pricing', 'outside what a listing may cost', seller, tooCheap],
-  ['resume_auto_pricing', 'outside what a listing may cost', seller, tooDear],
+  ['resume_auto_pricing', 'outside the allowed price range', seller, tooCheap],
+  ['resume_auto_pricing', 'outside the allowed price range', seller, tooDear],
   ['add_seller_strike', 'A reason is required', moderator, { ...strike, _reason: ' ' }],
   ['add_seller_strike', 'Choose how severe', moderator, { ...strike, _severity: null }],
   ['add_seller_strike', 'listing no longer exists', moderator, { ...strike, _listing_id: randomUUID() }],

@@ -115,6 +115,7 @@ test.each([
   ['Looking for any Japanese Mew', 1],
   ['LF Pokemon Mew JP', 1],
   ['LF Pokemon', 0],
+  ['LF Mew SAR', 1],
   ['LFミュウ', 1],
   ['Looking for Mew, Korean', 0],
   ['LF Pan', 0],
@@ -124,6 +125,7 @@ test.each([
   const id = await market.makeListing({
     title: 'Mew ミュウ',
     language: 'japanese',
+    rarity: 'Special Art Rare',
     status: 'pending',
     approved_at: null,
   })

@@ -60,6 +60,9 @@ const cardIds = Array.from({ length: 25 }, (_, n) => `base1-${n + 1}`).join(' ')
 test.each([
   ['breon', 'Umbreon VMAX', true],
   ['moonbreon', 'Umbreon VMAX', true],
+  ['Pokémon umbreon', 'Umbreon VMAX', true],
+  ['Lorcana umbreon', 'Umbreon VMAX', false],
+  ['game', 'Umbreon VMAX', false],
   ['sar', 'Special Illustration Rare Mew', true],
   ['sar', 'Special Illustration Mew, rare', false],
   ["\\ ' :* | !", 'Umbreon VMAX', false],
@@ -85,7 +88,7 @@ test('savers hear of a lower price once a day, and of the sale', async () => {
   // The drop is measured from the price before the raise.
   expect(drop).toEqual({ body: 'Umbreon VMAX · ₱1,000 → ₱900', link: `/listing/${listing_id}` })
 
-  // The buyer has saved the listing, too, but knows that it was sold.
+  // The admin has saved the listing, too, but buys it, and so knows that it was sold.
   await clientFor(admin).from('wishlists').insert({ user_id: admin, listing_id })
   const terms = { final_price: 899, transaction_type: 'meetup' }
   const sale = { listing_id, seller_id: seller, buyer_id: admin, ...terms }
@@ -138,7 +141,7 @@ test('no member speaks in the name of Holvane', async () => {
     ),
   ).toEqual([
     { title: `Message from ${name}`, body: 'Hi', listing_id: null },
-    { title: 'Did you buy this?', body: '₱5', listing_id: null },
+    { title: 'Did you buy this?', body: `From ${name} · ₱5`, listing_id: null },
   ])
 })
 

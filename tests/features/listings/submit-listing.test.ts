@@ -11,7 +11,7 @@ vi.mock('@/lib/backend/supabase', () => ({
     return client
   },
 }))
-// Sends only once, which stands for all retries while no response arrives.
+// Sends every request only once, as if all retries had failed, too.
 vi.mock('@/lib/backend/send-with-retries', async (load) => ({
   ...(await load<object>()),
   sendWithRetries: (send: () => unknown) => send(),
@@ -58,7 +58,9 @@ test.each([
     const nothing = { eq: () => ({ throwOnError: async () => {} }) }
     const select = (columns: string) => online.from('listings').select(columns)
     client = { ...client, from: () => ({ select, delete: () => nothing }) } as never
-    await expect(submit({ ...listing, row: { ...facts, price } }, signal)).rejects.toThrow('stored after all')
+    await expect(submit({ ...listing, row: { ...facts, price } }, signal)).rejects.toThrow(
+      'first attempt was saved',
+    )
   }
 
   client = online

@@ -1,13 +1,14 @@
 import { AwardIcon, PackageCheckIcon, ShieldAlertIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Panel } from '@/components/ui/panel'
-import { CONDITIONS } from '@/data/marketplace'
+import { CONDITIONS, SEAL_CONDITIONS } from '@/data/marketplace'
 import { labelOf } from '@/lib/listings/labels'
+import { isFactorySealed } from '@/lib/listings/page/listing-facts'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 
 /** Notices about the item's grade or seal, and those that every buyer should read. */
 export function ItemNotices({ listing }: { listing: ListingRecord }) {
-  const { category, grading_company, grade, cert_number, condition } = listing
+  const { category, grading_company, grade, cert_number, condition, seal_condition } = listing
   return (
     <>
       {category === 'slabs' && (grading_company || grade) && (
@@ -20,8 +21,12 @@ export function ItemNotices({ listing }: { listing: ListingRecord }) {
       {category === 'sealed' && (
         <IconPanel icon={<PackageCheckIcon />}>
           <p className="text-ink-soft text-sm">Seal Condition</p>
-          <p className="font-display font-semibold text-lg">{labelOf(CONDITIONS, condition)}</p>
-          <p className="text-ink-soft text-sm">Factory sealed unless noted in description.</p>
+          <p className="font-display font-semibold text-lg">
+            {labelOf(SEAL_CONDITIONS, seal_condition) || labelOf(CONDITIONS, condition)}
+          </p>
+          {isFactorySealed(listing) && (
+            <p className="text-ink-soft text-sm">Factory sealed unless noted in description.</p>
+          )}
         </IconPanel>
       )}
       <div className="grid gap-1.5 text-ink-soft text-sm">

@@ -1,7 +1,7 @@
 import { readAll, readAllByIds } from '@/lib/backend/read-all'
 import type { BackendClient } from '@/lib/backend/supabase'
 import { fetchApiList } from '@/lib/providers/card-api/card-api.server'
-import type { CardApiRecord } from '@/lib/providers/card-api/card-api-values.server'
+import { type CardApiRecord, pickText } from '@/lib/providers/card-api/card-api-values.server'
 import type { CatalogCard, CoverageCatalog } from './catalog'
 import type { SkippedCard } from './scan-schema'
 
@@ -28,7 +28,7 @@ export async function loadBackendCatalog(supabase: BackendClient): Promise<Cover
   return { ...emptyCatalog('db', cards.length), cards }
 }
 
-/** Loads the API's cards, corrected by our own rows, then the rows that the API lacks. */
+/** Loads the API's cards, corrected by our own rows, and the rows that the API lacks. */
 export async function loadFullCatalog(supabase: BackendClient): Promise<CoverageCatalog> {
   const [catalog, rows] = await Promise.all([
     loadFullApiCatalog(),
@@ -112,13 +112,16 @@ function normalizeApiCard(record: CardApiRecord): CatalogCard | null {
     set_code: (textOf(record.set_id) ?? textOf(record.set_name)) || null,
     color: textOf(record.card_color) || null,
     type: (textOf(record.card_type) ?? textOf(record.category)) || null,
-    effect: textOf(record.card_text)?.trim() || null,
+    effect: pickText(record.card_text),
   }
 }
 
 const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
-/** Our values win over the API's, unless they are null. An empty effect text counts as a value. */
+/**
+ * Our values win over the API's, unless they are null. An empty effect text counts as a value, an empty name
+ * doesn't.
+ */
 function merge(row: CatalogCard | undefined, card: CatalogCard): CatalogCard {
   return {
     code: card.code,

@@ -1,18 +1,22 @@
 import { toast } from '@/lib/base/toast'
 
 /**
- * Delays submits of forms with photo fields until the chosen photos are opened: without them, the form would
- * be sent incomplete. Meanwhile, the form is locked as it was submitted. If a photo can't be opened, the user
- * is told so, and the form isn't sent.
+ * Delays submits of forms with photo fields until the chosen photos are opened: otherwise, the form would be
+ * sent without them. While a submit waits, the form can't be changed. If a photo can't be opened, the user
+ * sees an error, and the form isn't sent.
  */
 export function lockForms(arePhotosThere: Promise<boolean>) {
+  // Leaves out the forms of a page that the user opens before the photos are ready.
+  const forms = [...document.forms]
   async function hold(event: SubmitEvent) {
     const form = event.target as HTMLFormElement
-    if (!form.querySelector('input[type=file]')) return
+    if (!forms.includes(form) || !form.querySelector('input[type=file]')) return
     event.preventDefault()
-    // If other photos are opening, too, their listener must not handle this submit, but the one repeated
-    // below.
+    // If other photos are being opened, too, their listener must handle the submit repeated below, not this
+    // one.
     event.stopImmediatePropagation()
+    // A second Enter can arrive before the locked form has lost the focus.
+    if (form.inert) return
     const focused = document.activeElement as HTMLElement | null
     const { pathname } = location
     form.inert = true
@@ -21,9 +25,9 @@ export function lockForms(arePhotosThere: Promise<boolean>) {
     // Compares the path, too: the form stays connected while the next page is loading.
     if (!form.isConnected || location.pathname !== pathname)
       return toast.error("Your photo wasn't ready in time, so nothing was sent.")
-    focused?.focus({ preventScroll: true })
-    // Some photos are uploaded as soon as they are opened, and disable the submit button until then.
-    if (isComplete && !event.submitter?.matches(':disabled')) form.requestSubmit(event.submitter)
+    // Doesn't take the focus from a field elsewhere on the page.
+    if (document.activeElement?.contains(focused)) focused?.focus({ preventScroll: true })
+    if (isComplete) form.requestSubmit(event.submitter)
   }
   const letGo = () => document.removeEventListener('submit', hold, true)
   document.addEventListener('submit', hold, true)

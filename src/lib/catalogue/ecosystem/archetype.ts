@@ -4,9 +4,9 @@ export type ArchetypeInput = {
   leaderCode?: string | null
   /** May begin with colours: "Red Green Shanks". */
   leaderName?: string | null
-  /** As a card row stores them: "Red/Green" or "RG". */
+  /** The colours as saved with a card: "Red/Green" or "RG". */
   colorString?: string | null
-  /** A second name to find colours and hero in, such as the deck's. */
+  /** Another name, such as the deck's. It is searched for colours and hero if `leaderName` lacks them. */
   fallbackName?: string | null
 }
 
@@ -46,7 +46,10 @@ const LEADER_CODE_ALIASES = {
   'ST13-002': 'UY Ace',
 }
 
-/** Returns the same archetype for all decks of a leader, whatever data a deck has about it. */
+/**
+ * Returns a deck's archetype. Decks with the same leader code get the same `key`, however they spell the
+ * leader's name.
+ */
 export function canonicalArchetype(
   leaderCodeOrInput?: ArchetypeInput | string | null,
   leaderName?: string | null,
@@ -94,8 +97,8 @@ function normalizeColorString(text: string): string {
   return joinOnce(tokens.map((token) => COLOR_WORD_TO_CODE.get(token) ?? (isLetterRun(token) ? token : '')))
 }
 
-/** Splits a name into colours and hero. Unlike in a colour string, a hyphen separates no words. */
-function splitColorsAndHero(name: string): { colors: string; hero: string } {
+/** Splits a name into colours and hero. Unlike in a colour string, a hyphen doesn't separate words. */
+export function splitColorsAndHero(name: string): { colors: string; hero: string } {
   const tokens = name.split(/[\s/_+&,]+/).filter(Boolean)
   const leading: string[] = []
   for (const token of tokens.map((word) => word.toUpperCase())) {

@@ -1,3 +1,4 @@
+import { GAMES, LANGUAGES } from '@/data/marketplace'
 import { NICKNAMES, SHORTHAND, STOPWORDS } from '@/data/search-forms'
 import { POKEMON_SET_HINTS } from '@/data/title-hints'
 import { containsText } from '@/lib/backend/literal-search'
@@ -13,7 +14,7 @@ export type ExpandedSearch = {
   perTokenForms: string[][]
 }
 
-// Includes quotes: people put phrases into them, but listings contain none.
+// Includes quotes, because people put phrases in quotes but listings contain none.
 const SEPARATORS = /[\s,/\-_.()"“”]+/
 /**
  * Matches a card's id, which its page uses in links to this search: "base1-4", "OP01-016", "P-001" or
@@ -53,12 +54,13 @@ export function expandSearch(text: string | undefined): ExpandedSearch {
 }
 
 /**
- * Returns the ways in which listings write a card's id. They are whole words, or base1-4 would find base1-44.
- * People leave out zeros, which catalogues may have.
+ * Returns the ways in which listings write a card's id. They are whole words, so that base1-4 doesn't find
+ * base1-44. Includes numbers with leading zeros, which people often leave out.
  */
 function nameCard(set: string, letters: string, number: string): string[][] {
   const numbers = [number, `0${number}`, `00${number}`].map((padded) => `${letters}${padded}`)
-  // "EVS-215" and "box-1" look like ids of Lorcana and Riftbound, but their two words may stand apart.
+  // "EVS-215" and "box-1" look like card ids of Lorcana and Riftbound, but may just be two words. So the two
+  // parts are searched separately.
   if (/^[a-z]{3}$/.test(set))
     return [[set, ...nameSet(set)], numbers.flatMap((text) => [` ${text} `, ` ${text}/`])]
   return [numbers.map((text) => ` ${cardWords(`${set} ${text}`)} `)]
@@ -75,14 +77,26 @@ function nameSet(word: string): string[] {
   return name && name !== word ? [name] : []
 }
 
+const NAMES = [...GAMES, ...LANGUAGES].map(({ value, label }) => ({
+  form: `=${value}`,
+  names: [value, cardWords(label)],
+}))
+
 /**
- * Returns all groups that a listing has to match. A single digit doesn't count as a word, so 4/102 gets its
- * own group: "102" alone would find too much.
+ * Returns groups of alternative forms. A listing must match one form from each. Listings rarely repeat the
+ * name of their game or language in their text, so a search for "japanese" gets the form "=japanese", too. No
+ * typed word starts with "=", and saved searches compare only the first and the last 20 characters.
  */
 export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] {
+  const text = ` ${cardWords(raw)} `
+  const named = NAMES.filter(({ names }) => names.some((name) => text.includes(` ${name} `)))
+  // A single digit doesn't count as a word, so 4/102 gets its own group: "102" alone would find too much.
   const numbers = raw.matchAll(/(?<![\w/])(\d)\s*\/\s*(\d{2,3})(?!\w)/g)
   return [
-    ...perTokenForms,
+    ...perTokenForms.map((forms) => [
+      ...forms,
+      ...named.filter(({ names }) => names.join(' ').split(' ').includes(forms[0]!)).map(({ form }) => form),
+    ]),
     ...Array.from(numbers, ([, number, total]) => [` ${number}/${total}`, ` ${number} ${total}`]),
   ]
 }
@@ -90,7 +104,13 @@ export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] 
 /** Returns a condition for `.or()` for each group that a listing has to match. */
 export function buildOrClauses(search: ExpandedSearch): string[] {
   const clauses = formsToFind(search).map((forms) =>
-    forms.map((form) => containsText('search_text', form, { inLowerCase: true })).join(','),
+    forms
+      .map((form) =>
+        /^=\w/.test(form)
+          ? `game.eq.${form.slice(1)},language.eq.${form.slice(1)}`
+          : containsText('search_text', form, { inLowerCase: true }),
+      )
+      .join(','),
   )
   return [...new Set(clauses)]
 }

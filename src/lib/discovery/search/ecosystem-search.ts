@@ -2,6 +2,8 @@ import { queryOptions } from '@tanstack/react-query'
 import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
+import { splitColorsAndHero } from '@/lib/catalogue/ecosystem/archetype'
+import { withoutPrintWords } from '@/lib/listings/card-picker/card-picker-queries'
 import { containsWords } from '@/lib/listings/contains-words'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { byRank, isSearchable, normCode, rankDecks, rankText } from './search-rules'
@@ -13,11 +15,21 @@ const DECKS_READ = 120
 export const ecosystemSearchQuery = (text: string, perGroup: number) =>
   queryOptions({
     queryKey: ['ecosystem-search', text, perGroup],
-    queryFn: () => searchEcosystem(text, { perGroup }),
+    queryFn: async () => {
+      const result = await searchEcosystem(text, { perGroup })
+      // Few cards' names contain their game, so "Pokemon Charizard" finds none.
+      const name = withoutPrintWords(text)
+      if (!result.fellBackToListings || name === text || !isSearchable(name)) return result
+      const named = await searchEcosystem(name, { perGroup })
+      const { query, listings } = result
+      return { ...named, query, listings: listings.length > 0 ? listings : named.listings }
+    },
     enabled: isSearchable(text),
   })
 
-/** Searches cards, decks and listings. A group that can't be read stays empty; throws only if none can. */
+/**
+ * Searches cards, decks and listings. A group that can't be read stays empty. Throws only if all groups fail.
+ */
 export async function searchEcosystem(text: string, { perGroup = 8 } = {}) {
   const query = text.trim()
   if (!isSearchable(query)) {
@@ -48,7 +60,10 @@ const rowsOf = <Row>(read: PromiseSettledResult<Row[]>) => (read.status === 'ful
 const inAnyOf = (columns: string[], query: string) =>
   columns.map((column) => containsText(column, query)).join(',')
 
-/** Ranks a card by its name, compared as in the search: "Poke Ball" must not put the Poké Ball last. */
+/**
+ * Ranks a card by its name. Normalises both texts as the search does, so that "Poke Ball" matches "Poké
+ * Ball".
+ */
 const rankCard = (name: string, query: string) => rankText(cardWords(name), cardWords(query))
 
 async function searchOnePieceCards(query: string, limit: number) {
@@ -88,6 +103,13 @@ async function searchPokemonCards(query: string, limit: number) {
 }
 
 async function readDecks(query: string) {
+  const decks = await readDecksWith(query)
+  // Archetypes are called "BY Luffy", but no column contains the colours.
+  const { colors, hero } = splitColorsAndHero(query)
+  return decks.length === 0 && colors && hero ? readDecksWith(hero) : decks
+}
+
+async function readDecksWith(query: string) {
   const { data } = await supabase
     .from('saved_decks')
     .select('id, deck_name, leader_code, leader_name, format, updated_at')

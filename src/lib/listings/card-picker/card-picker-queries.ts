@@ -19,7 +19,7 @@ const SEARCHES: ReadonlyMap<string, FindCards> = new Map<string, FindCards>([
 /** Fewer characters would match half of the catalogue. */
 export const MIN_SEARCH_LENGTH = 2
 
-/** The official cards that a text may mean. `language` is the one that the card is printed in. */
+/** The official cards that match a search text. `language` is the language that they are printed in. */
 export function officialCardsQuery(game: string, language: string, text: string) {
   const printLanguage = language === 'japanese' ? 'jp' : 'en'
   const find = SEARCHES.get(game)
@@ -42,16 +42,19 @@ export function officialCardsQuery(game: string, language: string, text: string)
 const PRINT_WORDS =
   /\b(?:manga|parallel|alt(?:ernate)?|full|special|signed|foil|holo|reverse|art|rare|one piece|pok[eé]mon|gundam|riftbound|lorcana)(?![\p{L}\d])/giu
 
-/** Removes the words for a print or game, which no card's name contains: "Manga Shanks" becomes "Shanks". */
-const withoutPrintWords = (text: string) => text.replace(PRINT_WORDS, ' ').replace(/\s+/g, ' ').trim()
+/** Removes the words for a print or game, which few cards' names contain: "Manga Shanks" becomes "Shanks". */
+export const withoutPrintWords = (text: string) => text.replace(PRINT_WORDS, ' ').replace(/\s+/g, ' ').trim()
 
 /**
- * Removes repeated prints: the shop lists some on the pages of two sets. Nothing tells them apart, and prices
- * are looked up for the first.
+ * Removes duplicate prints. The shop lists some prints under two sets. Buyers can't tell these apart, and
+ * prices are looked up for the first one, so the first is kept. Other prints are also in the catalogue, but
+ * without the shop's key, which the price lookup needs.
  */
 function withoutRepeats(cards: PickedCard[]): PickedCard[] {
   const prints = new Map<string, PickedCard>()
+  const keyed = new Set(cards.map(({ code, variantKey }) => variantKey && code))
   for (const card of cards) {
+    if (!card.variantKey && keyed.has(card.code)) continue
     const key = `${card.code} ${card.variantKey}`
     if (!prints.has(key)) prints.set(key, card)
   }

@@ -24,7 +24,6 @@ type Listing = Omit<
   | keyof Tables<'listing_price_limits'>
 >
 
-/** One line of a list of facts. */
 export type Fact = { label: string; value: string }
 
 /** Lists the details of the item that apply to its category. */
@@ -59,15 +58,21 @@ export function listProductDetails(listing: Listing): Fact[] {
   return lines.flatMap(([isShown, label, value]) => (isShown && value ? [{ label, value }] : []))
 }
 
-export function adviseOnCondition({ category, grading_company }: Listing): string {
-  if (category === 'sealed') return 'Item is described as factory sealed. Inspect packaging on arrival.'
+/** A listing that was moved to "sealed" in the editor has no seal condition. It counts as factory sealed. */
+export const isFactorySealed = ({ seal_condition }: Listing) =>
+  !seal_condition || seal_condition === 'factory_sealed'
+
+export function adviseOnCondition(listing: Listing): string {
+  const { category, grading_company } = listing
+  if (category === 'sealed')
+    return `${isFactorySealed(listing) ? 'Item is described as factory sealed. ' : ''}Inspect packaging on arrival.`
   if (category === 'slabs') {
     return `Encapsulated by ${grading_company || 'grading company'}. Verify cert number on the grader's website.`
   }
   return 'Verify condition with seller via photos before payment.'
 }
 
-/** The seller's terms in a few words each. */
+/** Returns a short label for each of the seller's terms. */
 export function listTerms(listing: Listing): string[] {
   return [
     ...PAYMENT_METHODS.map(({ key, label }) => listing[key] && `${label} accepted`),
@@ -104,7 +109,7 @@ export function isTrending({ is_trending, view_count }: Listing, saves: number):
   return is_trending || view_count >= TRENDING_VIEWS || saves >= TRENDING_SAVES
 }
 
-/** In whole percent; `null` unless the price went down. */
+/** Returns the price drop in whole percent; `null` if the price hasn't dropped. */
 export function findPriceDrop({ price, previous_price }: Listing): number | null {
   if (previous_price === null || previous_price <= price) return null
   return Math.round(((previous_price - price) / previous_price) * 100)

@@ -8,7 +8,10 @@ const EMPTY = { title: '', caption: '', label: 'none' }
 
 export type ShowcaseDraft = ReturnType<typeof useShowcaseDraft>
 
-/** A new item from photos. Its state is outside the dialog's content, so that closing loses nothing. */
+/**
+ * The draft of a new item with photos. Its state is outside the dialog's content, so that closing the dialog
+ * doesn't lose it.
+ */
 export function useShowcaseDraft(userId: string, onSaved: () => void) {
   const [texts, setTexts] = useState(EMPTY)
   const front = usePhotoUpload(userId)
@@ -47,7 +50,7 @@ function usePhotoUpload(userId: string) {
   return {
     url: upload.data ?? null,
     uploading: upload.isPending,
-    onPick: upload.mutate,
+    onPick: upload.mutateAsync,
     onClear: upload.reset,
   }
 }

@@ -3,12 +3,14 @@ import { Refusal } from '../http/responses.ts'
 
 const MINUTE = 60_000
 
-/** Limits how often each name may do something: `most` times within `minutes` after the first time. */
+/**
+ * Limits uses per `name`, a key such as an account or IP address: `most` uses within `minutes` of the first.
+ */
 export function rateLimit(most: number, minutes: number, refusal: string) {
-  /** Sorted by their end, since all are equally long. */
+  /** The current period of each key, sorted by `ends`, since all periods are equally long. */
   const periods = new Map<string, { times: number; ends: number }>()
 
-  /** Throws if the name has reached the limit. */
+  /** Throws if the key has reached its limit. */
   function check(name: string) {
     const now = performance.now()
     for (const [old, { ends }] of periods) {
@@ -22,7 +24,7 @@ export function rateLimit(most: number, minutes: number, refusal: string) {
     throw new Refusal(429, { code: 'over_request_rate_limit', message })
   }
 
-  /** Counts one use, or throws at the limit. Returns a function that takes the use back. */
+  /** Counts one use, or throws at the limit. Returns a function that undoes this. */
   function take(name: string): () => void {
     check(name)
     const period = periods.get(name) ?? { times: 0, ends: performance.now() + minutes * MINUTE }
