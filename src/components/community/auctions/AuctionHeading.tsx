@@ -1,18 +1,13 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { HeartIcon, ShieldCheckIcon } from 'lucide-react'
 import { TrustProfileBlock } from '@/components/sellers/trust/TrustProfileBlock'
 import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
 import { CATEGORIES, CONDITIONS, GAMES, LANGUAGES } from '@/data/marketplace'
-import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import {
-  type AuctionRecord,
-  auctionWatchQuery,
-  refreshAuctions,
-  setAuctionWatch,
-} from '@/lib/community/auctions/auction-queries'
+import { useMark } from '@/lib/backend/use-mark'
+import { type AuctionRecord, refreshAuctions } from '@/lib/community/auctions/auction-queries'
 import { handleOf } from '@/lib/community/auctions/auction-state'
 import { labelOf } from '@/lib/listings/labels'
 
@@ -47,33 +42,17 @@ export function AuctionHeading({ auction }: { auction: AuctionRecord }) {
 
 function WatchButton({ auctionId }: { auctionId: string }) {
   const queryClient = useQueryClient()
-  const watch = auctionWatchQuery(auctionId, useAuth().user?.id)
-  const { data: isWatching = false } = useQuery(watch)
   const passGate = useSignInGate(`/auctions/${auctionId}`)
-  const toggle = useMutation({
-    mutationFn: ({ userId, isOn }: { userId: string; isOn: boolean }) =>
-      setAuctionWatch({ auction_id: auctionId, user_id: userId }, isOn),
-    onSettled: async () => {
-      // Otherwise, a first request that is still running would count as the refetch.
-      await queryClient.cancelQueries(watch)
-      await refreshAuctions(queryClient)
-    },
-  })
-
-  function press() {
-    const userId = passGate()
-    if (userId) toggle.mutate({ userId, isOn: !isWatching })
-  }
-
+  const { isOn, change, toggle } = useMark('auction_watches', auctionId, () => refreshAuctions(queryClient))
   return (
     <IconButton
       label="Watch"
       variant="plain"
-      aria-pressed={isWatching}
-      busy={toggle.isPending}
-      onClick={press}
+      aria-pressed={isOn}
+      busy={change.isPending}
+      onClick={() => toggle(passGate())}
     >
-      <HeartIcon className={isWatching ? 'fill-gold text-gold' : undefined} />
+      <HeartIcon className={isOn ? 'fill-gold text-gold' : undefined} />
     </IconButton>
   )
 }

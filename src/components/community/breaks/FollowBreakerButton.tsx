@@ -1,10 +1,11 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { HeartIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { readAfterWrite } from '@/lib/backend/read-after-write'
+import { useMark } from '@/lib/backend/use-mark'
 import { toast } from '@/lib/base/toast'
-import { breakerFollowQuery, setBreakerFollow } from '@/lib/community/breaks/breaker-queries'
+import { breakerTotalsQuery } from '@/lib/community/breaks/breaker-queries'
 
 /** Follows a breaker. Followers get a notification when the breaker goes live. */
 export function FollowBreakerButton({
@@ -16,30 +17,20 @@ export function FollowBreakerButton({
 }) {
   const { user } = useAuth()
   const queryClient = useQueryClient()
-  const { data: isFollowing = false } = useQuery(breakerFollowQuery(breakerId, user?.id))
-  const toggle = useMutation({
-    mutationFn: ({ userId, isOn }: { userId: string; isOn: boolean }) =>
-      setBreakerFollow({ breaker_id: breakerId, user_id: userId }, isOn),
-    onSuccess: () =>
-      Promise.all(
-        ['breaker-follow', 'breaker-totals'].map((name) => readAfterWrite(queryClient, [name, breakerId])),
-      ),
-  })
+  const { isOn, change, toggle } = useMark('breaker_follows', breakerId, () =>
+    readAfterWrite(queryClient, breakerTotalsQuery(breakerId).queryKey),
+  )
   if (user?.id === breakerId) return null
   return (
     <Button
-      variant={isFollowing ? 'plain' : 'main'}
+      variant={isOn ? 'plain' : 'main'}
       size={compact ? 'sm' : 'md'}
-      busy={toggle.isPending}
-      onClick={() =>
-        user
-          ? toggle.mutate({ userId: user.id, isOn: !isFollowing })
-          : toast.error('Sign in to follow breakers')
-      }
+      busy={change.isPending}
+      onClick={() => (user ? toggle(user.id) : toast.error('Sign in to follow breakers'))}
       className="sm:justify-self-start"
     >
-      <HeartIcon aria-hidden className={isFollowing ? 'fill-gold text-gold' : undefined} />
-      {isFollowing ? 'Following' : 'Follow'}
+      <HeartIcon aria-hidden className={isOn ? 'fill-gold text-gold' : undefined} />
+      {isOn ? 'Following' : 'Follow'}
     </Button>
   )
 }

@@ -4,32 +4,29 @@ import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { useCardWatch, type WatchedCard } from '@/lib/discovery/watches/use-card-watch'
 
 type WatchCardButtonProps = {
-  /** `false` until the page knows which card it shows, since the watch could be saved for another one. */
+  /**
+   * `false` until the page knows which card it shows. Before that, the watch could be saved for the wrong
+   * card.
+   */
   card: WatchedCard | false
   className?: string
   size?: 'sm' | 'md'
 }
 
 export function WatchCardButton({ card, className, size = 'md' }: WatchCardButtonProps) {
-  const requireUser = useSignInGate()
-  const { isWatching, canWatch, toggle } = useCardWatch(card || {})
-
-  function press() {
-    const userId = requireUser()
-    if (userId) toggle.mutate({ userId, isOn: !isWatching })
-  }
-
+  const passGate = useSignInGate()
+  const { isOn, change, toggle, canWatch } = useCardWatch(card || {})
   return (
     <Button
-      variant={isWatching ? 'plain' : 'ghost'}
+      variant={isOn ? 'plain' : 'ghost'}
       size={size}
       className={className}
       disabled={!canWatch}
-      busy={toggle.isPending}
-      onClick={press}
+      busy={change.isPending}
+      onClick={() => toggle(passGate())}
     >
-      {isWatching ? <BellOffIcon aria-hidden /> : <BellIcon aria-hidden />}
-      {isWatching ? 'Watching' : 'Watch Card'}
+      {isOn ? <BellOffIcon aria-hidden /> : <BellIcon aria-hidden />}
+      {isOn ? 'Watching' : 'Watch Card'}
     </Button>
   )
 }

@@ -1,8 +1,7 @@
-import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
+import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import type { SaveAttempt } from '@/lib/backend/add-row'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
-import { addMark } from '@/lib/community/own-marks'
 import { finalPrice } from './auction-state'
 
 export const AUCTION_POLL_MS = 5000
@@ -66,18 +65,9 @@ export const auctionPhotosQuery = (id: string) =>
     },
   })
 
-export const auctionWatchQuery = (id: string, userId: string | undefined) =>
-  queryOptions({
-    queryKey: ['auction-watch', id, userId],
-    queryFn: userId
-      ? async () => {
-          const own = supabase.from('auction_watches').select('id').match({ auction_id: id, user_id: userId })
-          return (await own.throwOnError()).data.length > 0
-        }
-      : skipToken,
-  })
-
-/** Only the two parties and staff may read it, so a visitor doesn't ask. */
+/**
+ * The sale that follows an auction. Only the two parties and staff may read it, so visitors don't request it.
+ */
 export const auctionSaleQuery = (id: string, isSignedIn: boolean) =>
   queryOptions({
     queryKey: ['auction-verified-sale', id],
@@ -94,7 +84,10 @@ export const auctionSaleQuery = (id: string, isSignedIn: boolean) =>
     },
   })
 
-/** Refetches the page of an auction that has changed, and every list that may show it. */
+/**
+ * Refetches all queries with "auction" in the first part of their key, except photos, after an auction has
+ * changed.
+ */
 export function refreshAuctions(queryClient: QueryClient) {
   return queryClient.invalidateQueries({
     predicate: ({ queryKey: [name] }) => String(name).includes('auction') && name !== 'auction-photos',
@@ -103,7 +96,10 @@ export function refreshAuctions(queryClient: QueryClient) {
 
 export type NewBid = { auction_id: string; bidder_id: string; amount: number; is_buy_now: boolean }
 
-/** Places a bid. `check` throws if it is invalid, but is not called if an earlier attempt has saved it. */
+/**
+ * Places a bid. First calls `check`, which throws if the bid is invalid, unless an earlier attempt has
+ * already saved it.
+ */
 export async function placeBid({ id, store }: SaveAttempt, bid: NewBid, check: () => void) {
   const bids = supabase.from('bids')
   await store('bids', () => {
@@ -112,19 +108,13 @@ export async function placeBid({ id, store }: SaveAttempt, bid: NewBid, check: (
   })
 }
 
-export async function setAuctionWatch(watch: { auction_id: string; user_id: string }, isWatching: boolean) {
-  const watches = supabase.from('auction_watches')
-  if (isWatching) await addMark(watches.insert(watch))
-  else await watches.delete().match(watch).throwOnError()
-}
-
 export async function sendAuctionSale(
   row: SaveAttempt,
   auction: AuctionRecord,
   terms: { transactionType: string; notes: string },
 ) {
   const { id, seller_id, winner_id, title, game, category } = auction
-  // The database takes the price and all facts of the item from the auction.
+  // The database replaces the price and the item's details with those of the auction.
   const sale = {
     id: row.id,
     source: 'auction',

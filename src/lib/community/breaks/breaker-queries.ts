@@ -1,7 +1,6 @@
-import { queryOptions, skipToken } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
-import { addMark } from '@/lib/community/own-marks'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 import { fetchBreakerAccess } from './break-queries'
@@ -84,26 +83,3 @@ export const breakerRatingsQuery = (id: string) =>
       return (await ratings.order('created_at', NEWEST_FIRST).limit(8).throwOnError()).data
     },
   })
-
-export const breakerFollowQuery = (breakerId: string, userId: string | undefined) =>
-  queryOptions({
-    queryKey: ['breaker-follow', breakerId, userId],
-    queryFn: userId
-      ? async () => {
-          const own = supabase
-            .from('breaker_follows')
-            .select('id')
-            .match({ breaker_id: breakerId, user_id: userId })
-          return (await own.throwOnError()).data.length > 0
-        }
-      : skipToken,
-  })
-
-export async function setBreakerFollow(
-  follow: { breaker_id: string; user_id: string },
-  isFollowing: boolean,
-) {
-  const follows = supabase.from('breaker_follows')
-  if (isFollowing) await addMark(follows.insert(follow))
-  else await follows.delete().match(follow).throwOnError()
-}

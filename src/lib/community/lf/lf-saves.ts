@@ -2,9 +2,9 @@ import { queryOptions, skipToken, useMutation, useQuery, useQueryClient } from '
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { readAfterWrite } from '@/lib/backend/read-after-write'
 import { supabase } from '@/lib/backend/supabase'
-import { addMark } from '@/lib/community/own-marks'
+import { type MarkChange, storeMark } from '@/lib/backend/use-mark'
 
-/** Returns a function that tells whether the user has saved a post. All tiles and pages share one read. */
+/** Returns a function that tells whether the user has saved a post. All tiles and pages share one request. */
 export function useIsLfSaved(): (postId: string) => boolean {
   const userId = useAuth().user?.id
   const { data: saved } = useQuery({
@@ -26,11 +26,7 @@ export function useIsLfSaved(): (postId: string) => boolean {
 export function useLfSaveToggle(postId: string) {
   const queryClient = useQueryClient()
   return useMutation({
-    mutationFn: async ({ userId, isOn }: { userId: string; isOn: boolean }) => {
-      const save = { user_id: userId, lf_post_id: postId }
-      if (isOn) await addMark(supabase.from('lf_saves').insert(save))
-      else await supabase.from('lf_saves').delete().match(save).throwOnError()
-    },
+    mutationFn: (wanted: MarkChange) => storeMark('lf_saves', postId, wanted),
     onSuccess: () =>
       Promise.all(
         [['lf-saves'], ['saved-lf'], ['lf-save-count', postId]].map((queryKey) =>

@@ -1,6 +1,7 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import type { SaveAttempt } from '@/lib/backend/add-row'
+import { isDuplicate } from '@/lib/backend/is-duplicate'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
 import { useSaveRow } from '@/lib/backend/use-save-row'
@@ -8,7 +9,7 @@ import { sideOf } from '@/lib/deals/sales/sale-facts'
 import { fetchSale, type Sale } from '@/lib/deals/sales/sale-queries'
 import type { OwnReview, ReviewDraft } from './review-rules'
 
-/** The sale that a user reviews, and what they have written of it so far. */
+/** The sale that a user reviews, and their existing review, if any. */
 export type ReviewSubject = { sale: Sale; userId: string; existing: OwnReview | null }
 
 export const NOT_REVIEWABLE =
@@ -33,7 +34,10 @@ export const ownReviewsQuery = (userId: string) =>
     queryFn: () => readAll(() => selectOwnReviews(userId).order('id')),
   })
 
-/** The subject of a review, or why this user can't write one. Not cached, or the form might open outdated. */
+/**
+ * Returns the subject of a review, or why this user can't write one. The result isn't cached, since the form
+ * would otherwise start with outdated values.
+ */
 export const reviewSaleQuery = (saleId: string, userId: string) =>
   queryOptions({
     queryKey: ['review-sale', saleId, userId],
@@ -60,8 +64,8 @@ export function useSaveReview(subject: ReviewSubject, postedText: string) {
     mutationFn: (draft: ReviewDraft, row) => saveReview(row, subject, draft),
     success: subject.existing ? 'Review updated' : postedText,
     onMutate: pageSignal,
-    // Also after a refusal: the review may have been written on another screen. The form stays busy
-    // meanwhile, since the next one starts from this data.
+    // Refetches after errors, too: the review may have been written on another screen. The form stays busy
+    // until the data has been refetched, since the next change starts from it.
     onSettled: () =>
       Promise.all(QUERIES_WITH_REVIEWS.map((key) => queryClient.invalidateQueries({ queryKey: [key] }))),
   })
@@ -87,6 +91,6 @@ async function saveReview(
     reviews.insert({ ...words, ...parties, sale_id: sale.id, id }).throwOnError(),
   )
   await storing.catch((error) => {
-    throw error.code === '23505' ? new Error('You have already reviewed this transaction.') : error
+    throw isDuplicate(error) ? new Error('You have already reviewed this transaction.') : error
   })
 }

@@ -1,6 +1,7 @@
 import type { z } from 'zod'
 import type { Caller } from '@/lib/backend/caller'
 import type { TablesInsert } from '@/lib/backend/database-types'
+import { isDuplicate } from '@/lib/backend/is-duplicate'
 import type { BackendClient } from '@/lib/backend/supabase'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { validatePublishablePayload } from './publish-check'
@@ -15,7 +16,6 @@ import {
 } from './saved-deck-schema'
 
 const LISTED = 200
-const ALREADY_STORED = '23505'
 
 export async function readDecks(
   { scope }: z.output<typeof deckScopeSchema>,
@@ -33,7 +33,10 @@ export async function readDecks(
   return data as SavedDeck[]
 }
 
-/** Saves a deck. Only admins can publish one this way; if a member requests `public`, it stays private. */
+/**
+ * Saves a deck. Only admins can publish one this way; if a member requests `public`, the deck is saved as
+ * private.
+ */
 export async function storeDeck({ id, new_id, ...deck }: z.output<typeof deckPayloadSchema>, caller: Caller) {
   const { supabase } = caller
   const isShown = deck.visibility !== 'private' && (await isAdmin(supabase))
@@ -76,7 +79,7 @@ export async function publishSnapshot(input: z.output<typeof publishSchema>, { s
     const { data, error } = await supabase.from('saved_decks').insert(content).select('id').single()
     // A deck has one public copy. It exists already if another tab has published it, or if this request is a
     // retry.
-    if (error && error.code !== ALREADY_STORED) throw new Error(error.message)
+    if (error && !isDuplicate(error)) throw new Error(error.message)
     copy = data ?? { source_deck_id: content.source_deck_id }
   }
   const { data: snapshot } = await supabaseAdmin

@@ -29,8 +29,10 @@ export const variantAlertsQuery = (variant: WatchedVariant) =>
     gcTime: 0,
   })
 
-/** Refetches everything that shows watches. Resolves when the visible queries are up to date. */
+/**
+ * Refetches everything that shows the member's own watches. Resolves when the visible queries are up to date.
+ */
 export function markWatchesStale(queryClient: QueryClient) {
-  const names = ['card-watch', 'portfolio-watches', 'alert-counts', 'saved-cards', 'watched-cards-activity']
+  const names = ['card_watches', 'portfolio-watches', 'alert-counts', 'saved-cards', 'watched-cards-activity']
   return Promise.all(names.map((name) => queryClient.invalidateQueries({ queryKey: [name] })))
 }

@@ -1,10 +1,8 @@
 import { queryOptions, skipToken } from '@tanstack/react-query'
+import { isDuplicate } from '@/lib/backend/is-duplicate'
 import { supabase } from '@/lib/backend/supabase'
 
 export type Follow = { id: string; muted: boolean }
-
-/** Error code of a follow that exists already, from another tab or device. */
-const ALREADY_THERE = '23505'
 
 export const followerCountQuery = (sellerId: string) =>
   queryOptions({
@@ -30,7 +28,7 @@ export async function followSeller(user_id: string, seller_id: string): Promise<
     .insert({ user_id, seller_id })
     .select('id, muted')
     .single()
-  if (error?.code === ALREADY_THERE) return fetchFollow(user_id, seller_id)
+  if (isDuplicate(error)) return fetchFollow(user_id, seller_id)
   if (error) throw new Error(error.message)
   return data
 }
@@ -66,5 +64,5 @@ export async function setBlocked(blocker_id: string, blocked_id: string, isBlock
   const blocks = supabase.from('blocked_users')
   const pair = { blocker_id, blocked_id }
   const { error } = await (isBlocked ? blocks.insert(pair) : blocks.delete().match(pair))
-  if (error && error.code !== ALREADY_THERE) throw new Error(error.message)
+  if (error && !isDuplicate(error)) throw new Error(error.message)
 }

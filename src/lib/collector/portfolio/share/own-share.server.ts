@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { z } from 'zod'
 import type { Caller } from '@/lib/backend/caller'
+import { isDuplicate } from '@/lib/backend/is-duplicate'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { toShareRecord } from './share-record'
 import type { ShareInput } from './share-schema'
@@ -10,8 +11,6 @@ import { buildShareSnapshot, loadAllItems, toSnapshotColumns } from './snapshot.
 // Tokens and snapshots are written with the service role, always on the caller's own row.
 
 export type ShareableItem = Awaited<ReturnType<typeof listShareableItems>>[number]
-
-const UNIQUE_VIOLATION = '23505'
 
 const makeToken = () => randomBytes(18).toString('base64url')
 const shares = () => supabaseAdmin.from('portfolio_shares')
@@ -60,11 +59,11 @@ export async function saveShare(share: z.output<typeof ShareInput>, { supabase, 
     is_active: true,
     ...toSnapshotColumns(snapshot),
   }
-  // Inserts first: the unique key then gives concurrent first saves the same link.
+  // Inserts first, and updates if the row exists, so that concurrent first saves end up with the same link.
   const shareToken = makeToken()
   const { error } = await shares().insert({ ...columns, user_id: userId, share_token: shareToken })
   if (!error) return { ok: true, shareToken }
-  if (error.code !== UNIQUE_VIOLATION) throw new Error(error.message)
+  if (!isDuplicate(error)) throw new Error(error.message)
 
   const { data } = await shares()
     .update(columns)
@@ -99,7 +98,8 @@ export async function refreshSnapshot(caller: Caller) {
   const snapshot = await buildShareSnapshot(caller.userId, share)
   const { data } = await shares()
     .update(toSnapshotColumns(snapshot))
-    // A save in the meantime may have hidden cards that this snapshot still shows.
+    // Updates only an unchanged share: a save in the meantime may have hidden cards that this snapshot still
+    // shows.
     .match({ id: share.id, updated_at: share.updatedAt })
     .select('id')
     .throwOnError()

@@ -1,4 +1,5 @@
 import type { Caller } from '@/lib/backend/caller'
+import { isDuplicate } from '@/lib/backend/is-duplicate'
 import { askForAnalysis } from '../ai/ask-ai.server'
 import { closeupSidesFromInput, listCloseups } from '../ai/messages'
 import type { PregradeAnalysis } from '../analysis/analysis'
@@ -12,8 +13,6 @@ import { countOneMore, holdingScan, readUsage } from './allowance.server'
 import { recordCorrections } from './calibration.server'
 import { readScan } from './history.server'
 
-const EXISTS = '23505'
-
 export type ScanOutcome = {
   analysis: PregradeAnalysis
   usage: PregradeUsage
@@ -23,8 +22,8 @@ export type ScanOutcome = {
 }
 
 /**
- * Runs a scan. It uses up a free one only if its result needs no better photos. Staff scans are always saved,
- * and use up none.
+ * Runs a scan. It uses up a free scan unless the result asks for better photos. Staff scans are always saved,
+ * and never use one up.
  */
 export async function runScan(input: AnalyzeInput, caller: Caller): Promise<ScanOutcome> {
   const earlier = await findEarlierTry(input, caller)
@@ -107,8 +106,8 @@ async function storeScan(
     .insert({ id: input.id, metadata, call_id: callId })
     .select('id')
     .single()
-  // The first attempt was still running when this one began, or its scan was deleted since.
-  if (error?.code === EXISTS)
+  // The first attempt was still running when this one began, or its scan was deleted afterwards.
+  if (isDuplicate(error))
     throw new Error('This scan is already in your history. Choose the photos again for a new one.')
   if (error) throw new Error(error.message)
 

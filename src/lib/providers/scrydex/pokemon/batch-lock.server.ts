@@ -1,6 +1,7 @@
+import { isDuplicate } from '@/lib/backend/is-duplicate'
 import { MINUTE } from '@/lib/base/time-units'
 import { POKEMON } from '@/lib/scrydex.server'
-import { asRecord, parseSummary, pickText, pickTexts } from '../../lenient-readers'
+import { parseSummary, pickText, pickTexts } from '../../lenient-readers'
 import type { PageKind } from '../game'
 import { jobsOf, startJob } from '../jobs.server'
 
@@ -10,9 +11,10 @@ export const SCRYDEX_BATCH_LOCK_TTL_MS = 5 * MINUTE
 
 const BATCH_JOBS = ['batch_cards', 'batch_prices']
 const STILL_RUNNING = 'Batch is still running. Try again in a minute.'
-const UNIQUE_VIOLATION = '23505'
 
-/** Clears an expired lock and throws if one is valid, before a run spends time on choosing its targets. */
+/**
+ * Throws if a batch is running, before the caller spends time choosing targets. Clears expired locks first.
+ */
 export async function requireNoRunningBatch() {
   await releaseStaleLocks('stale lock cleared (TTL exceeded)')
   const { data } = await jobsOf(POKEMON)
@@ -23,10 +25,10 @@ export async function requireNoRunningBatch() {
   if (data.length > 0) throw new Error(STILL_RUNNING)
 }
 
-/** Returns the job that holds the lock until it is finished. */
+/** Starts the job that holds the lock until it is finished, and returns its id. */
 export const takeBatchLock = (kind: PageKind, dryRun: boolean) =>
   startJob(POKEMON, { jobType: `batch_${kind}`, dryRun }).catch((error) => {
-    throw asRecord(error).code === UNIQUE_VIOLATION ? new Error(STILL_RUNNING) : error
+    throw isDuplicate(error) ? new Error(STILL_RUNNING) : error
   })
 
 export async function clearStaleLock() {
