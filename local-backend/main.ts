@@ -2,10 +2,10 @@ import { statfsSync } from 'node:fs'
 import { lockDataFolder } from './database/lock-data.ts'
 import { openDatabase } from './database/open-database.ts'
 import { openServerDatabase } from './database/open-server-database.ts'
-import { scheduleWork } from './database/scheduled-work.ts'
+import { scheduleDatabaseJobs } from './database/schedule-database-jobs.ts'
 import { fillWithDemoData } from './demo/demo-data.ts'
-import { nameFetchFailures } from './http/name-failures.ts'
-import { outliveErrors } from './http/outlive-errors.ts'
+import { explainFetchErrors } from './http/explain-fetch-errors.ts'
+import { surviveUncaughtErrors } from './http/survive-uncaught-errors.ts'
 import { connectApp } from './platform/connect-app.ts'
 import { readSettings, writeBackendEnv, writeKind } from './settings.ts'
 import { startBackend } from './start-backend.ts'
@@ -13,7 +13,7 @@ import { startBackend } from './start-backend.ts'
 const CLOSING_TIME = 3000
 const SMALLEST_DATABASE = 48 * 1024 * 1024
 
-nameFetchFailures()
+explainFetchErrors()
 const settings = readSettings()
 if (!lockDataFolder(settings.dataDir)) {
   console.error(`Another backend uses the data in ${settings.dataDir}. Stop it, or choose another DATA_DIR.`)
@@ -31,7 +31,7 @@ if (!settings.isDemo && !settings.databaseUrl) {
   console.log('A site open to the internet needs a Postgres server behind it: see docs/deploying.md.')
 }
 await startBackend({ settings, database })
-scheduleWork(database)
+scheduleDatabaseJobs(database)
 // Connects the app only after the demo data was added, so that nobody gets notifications about it.
 if (settings.appUrl) await connectApp({ settings, database }, settings.appUrl)
 writeBackendEnv(settings)
@@ -61,7 +61,7 @@ function end() {
 }
 // "disconnect" means that the parent process is gone, even if it was killed.
 for (const event of ['SIGINT', 'SIGTERM', 'disconnect']) process.on(event, end)
-outliveErrors('backend')
+surviveUncaughtErrors('backend')
 // The parent may have gone before the listener was added.
 if (process.connected === false) end()
 else process.send?.('ready')

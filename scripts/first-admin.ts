@@ -2,7 +2,7 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 import { createClient } from '@supabase/supabase-js'
-import { nameFetchFailures } from '../local-backend/http/name-failures.ts'
+import { explainFetchErrors } from '../local-backend/http/explain-fetch-errors.ts'
 
 const [email] = process.argv.slice(2)
 if (!email) fail('Name the account: npm run first-admin -- you@example.com')
@@ -14,7 +14,7 @@ if (!SUPABASE_URL || !SUPABASE_SERVICE_ROLE_KEY) {
   fail('Start the system first, or set SUPABASE_URL and SUPABASE_SERVICE_ROLE_KEY.')
 }
 
-nameFetchFailures()
+explainFetchErrors()
 const backend = createClient(SUPABASE_URL, SUPABASE_SERVICE_ROLE_KEY, { auth: { persistSession: false } })
 const { error } = await backend.rpc('make_first_super_admin', { account_email: email })
 if (error) fail(error.message)

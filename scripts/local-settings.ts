@@ -38,11 +38,11 @@ function provideDeliverySettings(settings: Settings) {
   process.env.VAPID_SUBJECT ||= `mailto:${readBuildSettings().VITE_SUPPORT_EMAIL}`
   process.env.PUSH_FANOUT_SECRET = settings.fanoutSecret
   process.env.BRENVIK_API_KEY = settings.platformKey
-  process.env.BRENVIK_SEND_URL ||= outboxDoorOf(settings)
+  process.env.BRENVIK_SEND_URL ||= outboxUrlOf(settings)
 }
 
 /** Returns the URL to which the app sends mails while no mail service is connected. */
-export const outboxDoorOf = ({ url }: Settings) => `${url}/platform/send`
+export const outboxUrlOf = ({ url }: Settings) => `${url}/platform/send`
 
 /** Returns the URL at which the backend, on the same machine, reaches the app. */
 export function findListeningAddress(): string {

@@ -16,7 +16,7 @@ export const SCRIPT_GROUPS = [
       'ui/(avatar|badge|checkbox|chip|chip-row|choice-text|collapsible|definition-list|empty-state|field|figure-tile)',
       'ui/(countdown-timer|input|lazy-dialog|load-more|panel|placeholders|query-error|radio-cards|search-input|section|select)',
       'ui/(skeleton|textarea)',
-      'base/(cut-text|format-date|format-price|is-uuid|log-query-error|own-keys|pluralize|relative-time)',
+      'base/(format-date|format-price|is-uuid|log-query-error|own-keys|pluralize|relative-time|truncate-text)',
       'base/images/image-urls',
       'backend/(literal-search|read-all)',
       'card-database/(orders|Picture)',

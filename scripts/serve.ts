@@ -5,7 +5,7 @@ import { serve } from 'srvx/node'
 import { staticMiddleware } from 'srvx/static'
 import { findBuilds } from './builds.ts'
 import { compressResponse } from './compression.ts'
-import { inVisitorsTurn } from './visitor-turns.ts'
+import { queueByVisitor } from './queue-by-visitor.ts'
 
 const YEAR = 31_536_000
 
@@ -50,7 +50,7 @@ export async function serveApp(build: string, host: string, port: number) {
       },
     ],
     fetch: async (request) =>
-      compressResponse(request, await inVisitorsTurn(request, () => app.fetch(request))),
+      compressResponse(request, await queueByVisitor(request, () => app.fetch(request))),
   })
   await server.ready()
   return server

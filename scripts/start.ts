@@ -1,6 +1,6 @@
 // `npm start`: the whole system on this machine.
-import { nameFetchFailures } from '../local-backend/http/name-failures.ts'
-import { outliveErrors } from '../local-backend/http/outlive-errors.ts'
+import { explainFetchErrors } from '../local-backend/http/explain-fetch-errors.ts'
+import { surviveUncaughtErrors } from '../local-backend/http/survive-uncaught-errors.ts'
 import { buildApp } from './build.ts'
 import { readBuildSettings } from './build-settings.ts'
 import { keepBuild } from './builds.ts'
@@ -10,12 +10,12 @@ import { provideBackend } from './with-backend.ts'
 
 const { HOST = '127.0.0.1', PORT = '3000' } = process.env
 
-nameFetchFailures()
+explainFetchErrors()
 await requireFreePort('PORT', Number(PORT))
 const backend = provideBackend()
 const [build] = await Promise.all([buildApp(), backend.ready])
 keepBuild(build)
 await serveApp(build, HOST, Number(PORT))
-outliveErrors('app')
+surviveUncaughtErrors('app')
 backend.onAppListening?.()
 console.log(`Holvane is ready: ${readBuildSettings().VITE_SITE_URL}`)

@@ -3,7 +3,7 @@ import { describeDemoAccounts } from '../local-backend/demo/accounts.ts'
 import { startScheduler } from '../local-backend/platform/scheduler.ts'
 import { startDemoProviders } from '../local-backend/providers/demo-providers.ts'
 import type { Settings } from '../local-backend/settings.ts'
-import { addressOf, findListeningAddress, outboxDoorOf, provideLocalSettings } from './local-settings.ts'
+import { addressOf, findListeningAddress, outboxUrlOf, provideLocalSettings } from './local-settings.ts'
 import { requireFreePort, requireReachablePort } from './ports.ts'
 import { supervise } from './supervise.ts'
 
@@ -31,7 +31,7 @@ export function provideBackend(): { ready: Promise<void>; onAppListening?: () =>
   const ready = startBackend(settings).then(async () => {
     if (settings.isDemo) console.log(describeDemoAccounts(settings))
     // Prints the local URL, because the outbox refuses requests that come through a proxy.
-    if (process.env.BRENVIK_SEND_URL === outboxDoorOf(settings))
+    if (process.env.BRENVIK_SEND_URL === outboxUrlOf(settings))
       console.log(`Mails sent:     http://localhost:${settings.port}/outbox`)
     if (hasDemoProviders) await startDemoProviders(settings)
   })

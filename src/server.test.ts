@@ -1,6 +1,12 @@
 import { createServerEntry } from '@tanstack/react-start/server'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fixUrl, getServerEntry, markClientAborts, normalizeCatastrophicSsrResponse, record } from './server'
+import {
+  getServerEntry,
+  markClientAborts,
+  normalizeCatastrophicSsrResponse,
+  record,
+  redirectMalformedUrl,
+} from './server'
 
 const unhandled = { message: 'HTTPError', status: 500, unhandled: true }
 const logged = vi.spyOn(console, 'error')
@@ -64,7 +70,9 @@ test.each([
   ['//other.test/%', '/other.test/%25'],
   ['/card/op01%2F001', undefined],
 ])('%s is sent on to %s', (path, location) => {
-  expect(fixUrl(new Request(`https://holvane.test${path}`))?.headers.get('location')).toBe(location)
+  expect(redirectMalformedUrl(new Request(`https://holvane.test${path}`))?.headers.get('location')).toBe(
+    location,
+  )
 })
 
 test('a caller who leaves is kept out of the log, and what else fails meanwhile is not', async () => {

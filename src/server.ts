@@ -1,5 +1,11 @@
 import { renderErrorPage } from '@/lib/app/shell/error-page'
-import { endRefused, limitBody, MEMBERS_LIMIT, TOO_MUCH, VISITORS_LIMIT } from '@/lib/backend/body-size'
+import {
+  closeRejectedRequest,
+  limitBody,
+  MEMBERS_LIMIT,
+  TOO_MUCH,
+  VISITORS_LIMIT,
+} from '@/lib/backend/body-size'
 
 /** The framework's request handler. The hosting runtime's environment and context pass through untouched. */
 type RequestHandler = {
@@ -84,7 +90,7 @@ export function brandedErrorResponse(): Response {
  * Redirects a URL with an invalid escape, such as "/listing/%E0", which no route can read. In the new URL the
  * percent signs are escaped, and the page there says what was not found. Returns `null` for a valid URL.
  */
-export function fixUrl(request: Request): Response | null {
+export function redirectMalformedUrl(request: Request): Response | null {
   const url = new URL(request.url)
   try {
     decodeURIComponent(url.pathname)
@@ -126,15 +132,15 @@ export { renderErrorPage }
 export default {
   async fetch(request: Request, env?: unknown, ctx?: unknown): Promise<Response> {
     try {
-      const mended = fixUrl(request)
+      const mended = redirectMalformedUrl(request)
       if (mended) return mended
       markClientAborts(request)
       const handler = await getServerEntry()
       const answer = await handler.fetch(limitBody(request, inputLimitOf(request)), env, ctx)
-      return await endRefused(request, await normalizeCatastrophicSsrResponse(answer))
+      return await closeRejectedRequest(request, await normalizeCatastrophicSsrResponse(answer))
     } catch (error) {
       if ((error as { status?: number }).status === 413)
-        return endRefused(request, new Response(TOO_MUCH, { status: 413 }))
+        return closeRejectedRequest(request, new Response(TOO_MUCH, { status: 413 }))
       console.error(error)
       return brandedErrorResponse()
     }

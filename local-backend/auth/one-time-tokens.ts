@@ -14,8 +14,8 @@ export function issueMailToken(query: Query, userId: string, purpose: MailLink):
 }
 
 /** Uses up a mail link, and invalidates all others of the same kind for this account. */
-export async function takeMailToken(query: Query, token: string, purpose: MailLink) {
-  const taken = await takeToken(query, token, purpose)
+export async function consumeMailToken(query: Query, token: string, purpose: MailLink) {
+  const taken = await consumeToken(query, token, purpose)
   if (!taken) return undefined
   await query('delete from auth.one_time_tokens where user_id = $1 and purpose = $2', [
     taken.user_id,
@@ -50,7 +50,7 @@ async function issue(
 }
 
 /** Uses up a token. Returns `undefined` for one that is unknown, used or expired. */
-export async function takeToken(query: Query, token: string, purpose: MailLink | 'code') {
+export async function consumeToken(query: Query, token: string, purpose: MailLink | 'code') {
   const { rows } = await query<{ user_id: string; code_challenge: string | null }>(
     `delete from auth.one_time_tokens where token_hash = $1 and purpose = $2 and expires_at > now()
      returning user_id, code_challenge`,

@@ -1,5 +1,5 @@
 import { pluralize } from '../../src/lib/base/pluralize.ts'
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 
 const MINUTE = 60_000
 
@@ -21,7 +21,7 @@ export function rateLimit(most: number, minutes: number, refusal: string) {
     if (!period || period.times < most) return
     const wait = pluralize(Math.ceil((period.ends - now) / MINUTE), 'minute')
     const message = `${refusal} Please try again in ${wait}.`
-    throw new Refusal(429, { code: 'over_request_rate_limit', message })
+    throw new HttpError(429, { code: 'over_request_rate_limit', message })
   }
 
   /** Counts one use, or throws at the limit. Returns a function that undoes this. */

@@ -1,7 +1,7 @@
 import type { Backend } from '../backend.ts'
 import type { Query } from '../database/database.ts'
 import { readBearer } from '../http/caller.ts'
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 import type { Settings } from '../settings.ts'
 import { signToken, verifyToken } from './jwt.ts'
 import { describeUser, type User } from './users.ts'
@@ -58,13 +58,13 @@ export async function refreshSession(refreshToken: string, { database, settings 
 
   // Throws only here: inside the transaction, an error would roll back the deletion of the session.
   if (result === 'unknown') {
-    throw new Refusal(400, {
+    throw new HttpError(400, {
       code: 'refresh_token_not_found',
       message: 'Invalid Refresh Token: Refresh Token Not Found',
     })
   }
   if (result === 'reused') {
-    throw new Refusal(400, {
+    throw new HttpError(400, {
       code: 'refresh_token_already_used',
       message: 'Invalid Refresh Token: Already Used',
     })
@@ -76,11 +76,11 @@ export async function refreshSession(refreshToken: string, { database, settings 
 export async function requireSession(request: Request, { database, settings }: Backend) {
   const token = readBearer(request)
   if (!token) {
-    throw new Refusal(401, { code: 'no_authorization', message: 'This endpoint requires a Bearer token' })
+    throw new HttpError(401, { code: 'no_authorization', message: 'This endpoint requires a Bearer token' })
   }
   const claims = verifyToken(token, settings.jwtSecret)
   if (!claims?.sub || claims.role !== 'authenticated') {
-    throw new Refusal(403, { code: 'bad_jwt', message: 'invalid JWT: unable to parse or verify signature' })
+    throw new HttpError(403, { code: 'bad_jwt', message: 'invalid JWT: unable to parse or verify signature' })
   }
   const sessionId = claims.session_id ?? null
   const { rows } = await database.asOwner((query) =>
@@ -92,10 +92,10 @@ export async function requireSession(request: Request, { database, settings }: B
     ),
   )
   if (!rows[0]) {
-    throw new Refusal(403, { code: 'user_not_found', message: 'User from sub claim in JWT does not exist' })
+    throw new HttpError(403, { code: 'user_not_found', message: 'User from sub claim in JWT does not exist' })
   }
   if (!rows[0].has_session) {
-    throw new Refusal(403, {
+    throw new HttpError(403, {
       code: 'session_not_found',
       message: 'Session from session_id claim in JWT does not exist',
     })

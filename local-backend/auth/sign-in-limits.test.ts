@@ -8,7 +8,7 @@ import { inHashingTurn } from './passwords.ts'
 vi.mock('./passwords.ts', async (load) => ({
   ...(await load<object>()),
   hashPassword: async (password: string) => password,
-  isPassword: async (password: string, stored?: string) => password === stored,
+  verifyPassword: async (password: string, stored?: string) => password === stored,
 }))
 
 const password = 'pikachu 151'

@@ -32,7 +32,7 @@ export async function limitFailures(address: string, account: string, check: () 
   try {
     // Known accounts share one queue per IP address, because one person may have hundreds of accounts.
     const isRight = await inHashingTurn(isStranger ? address : `members at ${address}`, () => {
-      // Counted only when the check starts: members who are still waiting in a crowd have not failed.
+      // Counted only when the check starts: somebody who is still in the queue has not failed.
       if (isStranger) takeBack.push(failuresFromAddress.take(address))
       return check()
     })

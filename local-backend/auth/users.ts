@@ -1,5 +1,5 @@
 import type { Query } from '../database/database.ts'
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 
 export interface User {
   id: string
@@ -58,10 +58,10 @@ export async function createUser(query: Query, user: NewUser): Promise<User> {
   ).catch((error: Error) => {
     // A trigger creates the profile, so its errors arrive here, too. As in Supabase, clients don't see them.
     console.error('[auth] A new account was refused by the database:', error.message)
-    throw new Refusal(500, { code: 'unexpected_failure', message: 'Database error saving new user' })
+    throw new HttpError(500, { code: 'unexpected_failure', message: 'Database error saving new user' })
   })
   if (rows[0]) return rows[0]
-  throw new Refusal(422, { code: 'user_already_exists', message: 'User already registered' })
+  throw new HttpError(422, { code: 'user_already_exists', message: 'User already registered' })
 }
 
 /** Returns the data of an account that its owner may see, in the client library's format. */

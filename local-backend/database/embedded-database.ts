@@ -3,7 +3,7 @@ import type { PGlite } from '@electric-sql/pglite'
 import { asText, type Caller, type Database, type Query, requestSettings } from './database.ts'
 import { requireShallow } from './nesting.ts'
 import { PreparedStatements } from './prepared-statements.ts'
-import { shareQueries } from './share-queries.ts'
+import { makeQueryQueue } from './query-queue.ts'
 
 /** How long statements may follow one another (ms) before the event loop gets a turn. */
 const MAX_STRETCH = 50
@@ -15,7 +15,7 @@ const JUST_NOW = 1000
 export class EmbeddedDatabase implements Database {
   readonly #pg: PGlite
   readonly #statements: PreparedStatements
-  readonly #inTurn = shareQueries()
+  readonly #inTurn = makeQueryQueue()
   #answeredAt = 0
   #pausedAt = 0
 
@@ -30,7 +30,7 @@ export class EmbeddedDatabase implements Database {
         await this.#queryAs('postgres')(`select set_config(key, value, true) from json_each_text($1)`, [
           { ...requestSettings(caller), search_path: 'public, extensions', role: caller.role },
         ])
-        await this.#hearOthers()
+        await this.#yieldToEventLoop()
         return run(this.#queryAs(caller.role))
       }),
     )
@@ -40,7 +40,7 @@ export class EmbeddedDatabase implements Database {
    * Gives the event loop a turn now and then: statements block the whole process, and would otherwise run
    * without a pause.
    */
-  async #hearOthers() {
+  async #yieldToEventLoop() {
     if (performance.now() - this.#pausedAt < MAX_STRETCH) return
     for (let turn = 0; turn < TURNS; turn++) await nextTurn()
     this.#pausedAt = performance.now()

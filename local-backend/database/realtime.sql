@@ -5,12 +5,12 @@ create schema if not exists realtime;
 
 create sequence if not exists realtime.part;
 
-create table if not exists realtime.heard_tables (name text primary key);
-comment on table realtime.heard_tables is 'The tables with at least one listener at the moment.';
+create table if not exists realtime.listened_tables (name text primary key);
+comment on table realtime.listened_tables is 'The tables with at least one listener at the moment.';
 
-create or replace function realtime.hear(tables jsonb) returns void language sql as $$
-  delete from realtime.heard_tables where not tables ? name;
-  insert into realtime.heard_tables select jsonb_array_elements_text(tables) on conflict do nothing;
+create or replace function realtime.set_listened_tables(tables jsonb) returns void language sql as $$
+  delete from realtime.listened_tables where not tables ? name;
+  insert into realtime.listened_tables select jsonb_array_elements_text(tables) on conflict do nothing;
 $$;
 
 -- Definer: the roles that change rows have no rights in this schema.
@@ -22,7 +22,7 @@ declare
   part_length constant integer := 1900;
   parts integer;
 begin
-  if not exists (select from realtime.heard_tables where name = tg_table_name) then
+  if not exists (select from realtime.listened_tables where name = tg_table_name) then
     return null;
   end if;
   change := json_build_object('table', tg_table_name, 'type', tg_op, 'record', to_jsonb(new),

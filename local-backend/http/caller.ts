@@ -1,8 +1,8 @@
 import { verifyToken } from '../auth/jwt.ts'
 import type { Caller, Role } from '../database/database.ts'
-import type { Sharer } from '../fair-shares.ts'
+import type { LimitKey } from '../task-queue.ts'
 import { clientAddressOf, isLoopback } from './loopback.ts'
-import { Refusal } from './responses.ts'
+import { HttpError } from './responses.ts'
 
 const ROLES: readonly string[] = ['anon', 'authenticated', 'service_role'] satisfies Role[]
 
@@ -14,7 +14,7 @@ export function readBearer(request: Request): string | undefined {
 export function identifyCaller(request: Request, jwtSecret: string): Caller {
   const token = readBearer(request) ?? request.headers.get('apikey')
   if (!token)
-    throw new Refusal(401, { message: 'No API key found in request', hint: 'Send the apikey header.' })
+    throw new HttpError(401, { message: 'No API key found in request', hint: 'Send the apikey header.' })
   return { ...callerOf(token, jwtSecret), address: clientAddressOf(request) }
 }
 
@@ -22,7 +22,7 @@ export function identifyCaller(request: Request, jwtSecret: string): Caller {
  * Returns the key for a caller's limits: a member's account, which covers all their devices, or a visitor's
  * IP address. The service role has no key, and so no limit per caller.
  */
-export function sharerOf({ role, claims, address }: Caller): Sharer {
+export function limitKey({ role, claims, address }: Caller): LimitKey {
   return role === 'service_role' ? undefined : (claims.sub ?? address)
 }
 
@@ -36,8 +36,9 @@ export function sharedAddressOf({ role, address = 'localhost' }: Caller): string
 
 export function callerOf(token: string, jwtSecret: string): Caller {
   const claims = verifyToken(token, jwtSecret)
-  if (!claims) throw new Refusal(401, { message: 'JWT expired or invalid', code: 'PGRST301' })
+  if (!claims) throw new HttpError(401, { message: 'JWT expired or invalid', code: 'PGRST301' })
   const role = String(claims.role)
-  if (!ROLES.includes(role)) throw new Refusal(401, { message: 'JWT names no known role', code: 'PGRST301' })
+  if (!ROLES.includes(role))
+    throw new HttpError(401, { message: 'JWT names no known role', code: 'PGRST301' })
   return { role: role as Role, claims }
 }

@@ -1,6 +1,6 @@
 import { isIPv6 } from 'node:net'
 import type { ServerRequest } from 'srvx'
-import { Refusal } from './responses.ts'
+import { HttpError } from './responses.ts'
 
 /** Whether an IP address or host name refers to this machine itself. */
 export function isLoopback(host: string): boolean {
@@ -68,6 +68,6 @@ export function requireOwnMachine(request: Request) {
   const origin = request.headers.get('origin')
   const isLocal = isLoopback(addressOf(request)) && isLoopback(url.hostname) && !isForwarded(request)
   if (!isLocal || (origin && origin !== url.origin)) {
-    throw new Refusal(403, { message: 'Only the machine that runs this backend may open this.' })
+    throw new HttpError(403, { message: 'Only the machine that runs this backend may open this.' })
   }
 }

@@ -1,8 +1,8 @@
 import { FastResponse } from 'srvx'
 
 /**
- * The body of a `Refusal`, in the format of Supabase's REST API. Storage adds fields, and sign-in converts it
- * to its own format.
+ * The body of an `HttpError`, in the format of Supabase's REST API. Storage adds fields, and sign-in converts
+ * it to its own format.
  */
 export interface ErrorBody {
   message: string
@@ -25,7 +25,7 @@ export function jsonText(body: string | null, status = 200, headers?: Record<str
 }
 
 /** An error whose status and body are meant for the client; unexpected errors become a bare 500. */
-export class Refusal extends Error {
+export class HttpError extends Error {
   readonly status: number
   readonly body: ErrorBody
 

@@ -2,7 +2,7 @@ import type { Server as NodeServer } from 'node:http'
 import type { Server } from 'srvx'
 import { serve } from 'srvx/node'
 import {
-  endRefused,
+  closeRejectedRequest,
   limitBody,
   MEMBERS_LIMIT,
   possibleSize,
@@ -11,9 +11,9 @@ import {
 } from '../../src/lib/backend/body-size.ts'
 import type { Backend, Service } from '../backend.ts'
 import type { Caller } from '../database/database.ts'
-import { takeTurns, takeTurnsInGroups } from '../fair-shares.ts'
-import { identifyCaller, sharedAddressOf, sharerOf } from './caller.ts'
-import { json, Refusal } from './responses.ts'
+import { makeGroupedTaskQueue, makeTaskQueue } from '../task-queue.ts'
+import { identifyCaller, limitKey, sharedAddressOf } from './caller.ts'
+import { HttpError, json } from './responses.ts'
 
 // A browse filter may put 500 ids into one URL, which takes 20,000 characters. Node's default limit is
 // 16,384.
@@ -24,9 +24,9 @@ const UPLOAD = /^\/storage\/v1\/object\/(?!sign\/)/
 const KEEP_ALIVE_MS = 65_000
 // Limits concurrent large requests per caller, since each is kept in memory as a whole. Six slots leave room
 // for retries: a phone that lost its network frees its slots only after minutes.
-const takeLargeTurn = takeTurns({ each: 6 })
+const takeLargeTurn = makeTaskQueue({ each: 6 })
 /** Limits large requests per IP address, too, since many accounts together could also fill the memory. */
-const inNeighboursTurn = takeTurnsInGroups({ atOnce: 20, each: 6, spare: 14 })
+const inNeighboursTurn = makeGroupedTaskQueue({ atOnce: 20, each: 6, spare: 14 })
 
 export async function startServer(backend: Backend, services: Record<string, Service>): Promise<Server> {
   const server = serve({
@@ -36,7 +36,7 @@ export async function startServer(backend: Backend, services: Record<string, Ser
     gracefulShutdown: false,
     node: { maxHeaderSize: MAX_HEADER_SIZE, keepAliveTimeout: KEEP_ALIVE_MS },
     fetch: async (request) =>
-      withCors(await endRefused(request, await answer(request, backend, services)), request),
+      withCors(await closeRejectedRequest(request, await answer(request, backend, services)), request),
   })
   await server.ready()
   return server
@@ -64,12 +64,12 @@ async function answer(
     // Identifies the caller here, because most services read the body before they check who sent it.
     const caller = identifyCaller(request, backend.settings.jwtSecret)
     const limit = await limitOf(caller, request, pathname, backend)
-    const sharer = sharerOf(caller)
+    const sharer = limitKey(caller)
     return await inNeighboursTurn(sharedAddressOf(caller), sharer, () =>
       takeLargeTurn(sharer, () => work(limit)),
     )
   } catch (error) {
-    if (error instanceof Refusal) return json(error.body, error.status)
+    if (error instanceof HttpError) return json(error.body, error.status)
     if ((error as { status?: number }).status === 413) return json({ message: TOO_MUCH }, 413)
     // The client disconnected, so nobody reads this response.
     if (request.signal.aborted && error === request.signal.reason) return new Response(null, { status: 499 })

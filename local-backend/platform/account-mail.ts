@@ -1,6 +1,6 @@
 import { createHmac, randomUUID } from 'node:crypto'
 import type { Backend } from '../backend.ts'
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 import { keepMail } from './outbox.ts'
 
 /** A mail that sign-in asks the hosting platform to send. */
@@ -38,7 +38,7 @@ export async function sendAccountMail(mail: AccountMail, { database, settings }:
   if (!(answer instanceof Response && answer.ok)) {
     const reason = answer instanceof Response ? `status ${answer.status}` : answer.message
     console.error(`[platform] The webhook for account mails did not take a mail: ${reason}`)
-    throw new Refusal(500, { code: 'unexpected_failure', message: 'Error sending email' })
+    throw new HttpError(500, { code: 'unexpected_failure', message: 'Error sending email' })
   }
 }
 

@@ -5,7 +5,7 @@ import { createUser, findUserByEmail } from '../auth/users.ts'
 import type { Backend, Service } from '../backend.ts'
 import type { Query } from '../database/database.ts'
 import { requireOwnMachine } from '../http/loopback.ts'
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 import { html, htmlPage } from './html.ts'
 
 /**
@@ -21,12 +21,12 @@ import { html, htmlPage } from './html.ts'
  *   uses this.
  */
 export const googleService: Service = async (request, _path, backend) => {
-  if (!backend.settings.isDemo) throw new Refusal(404, { message: 'Google sign-in is not set up here.' })
+  if (!backend.settings.isDemo) throw new HttpError(404, { message: 'Google sign-in is not set up here.' })
   // The page asks for no password, so only this machine may open it.
   requireOwnMachine(request)
   const search = new URL(request.url).searchParams
   if (request.method === 'GET') return showPicker()
-  if (request.method !== 'POST') throw new Refusal(405, { message: 'Method not allowed' })
+  if (request.method !== 'POST') throw new HttpError(405, { message: 'Method not allowed' })
 
   const challenge = search.get('code_challenge')
   const limit = challenge ? safeCodeRedirect : safeRedirect

@@ -4,7 +4,7 @@ import type { Service } from '../backend.ts'
 import type { Database } from '../database/database.ts'
 import { readBearer } from '../http/caller.ts'
 import { requireOwnMachine } from '../http/loopback.ts'
-import { json, Refusal } from '../http/responses.ts'
+import { HttpError, json } from '../http/responses.ts'
 import { html, htmlPage } from './html.ts'
 
 const mailSchema = z.object({
@@ -33,9 +33,9 @@ export async function keepMail(database: Database, mail: Mail) {
 /** The platform's endpoint for mails: `POST` with the platform key as bearer token and the mail as JSON. */
 export const sendService: Service = async (request, _path, { database, settings }) => {
   if (!isSameSecret(readBearer(request) ?? '', settings.platformKey))
-    throw new Refusal(401, { message: 'Unauthorized' })
+    throw new HttpError(401, { message: 'Unauthorized' })
   const mail = mailSchema.safeParse(await request.json().catch(() => null))
-  if (!mail.success) throw new Refusal(400, { message: z.prettifyError(mail.error) })
+  if (!mail.success) throw new HttpError(400, { message: z.prettifyError(mail.error) })
   await keepMail(database, mail.data)
   return json({ success: true })
 }

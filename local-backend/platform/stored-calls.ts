@@ -2,7 +2,7 @@ import { once } from 'node:events'
 import { type ClientRequest, request } from 'node:http'
 import { setTimeout as sleep } from 'node:timers/promises'
 import type { Database } from '../database/database.ts'
-import { limitHoldings } from '../fair-shares.ts'
+import { limitUsage } from '../task-queue.ts'
 import { oneAtATime } from './one-at-a-time.ts'
 
 interface StoredCall {
@@ -34,7 +34,7 @@ const WAIT_FOR_APP = 500
  */
 export async function sendStoredCalls(database: Database): Promise<() => Promise<void>> {
   const underWay = new Set<Promise<void>>()
-  const members = limitHoldings(UNDER_WAY_FOR_A_MEMBER)
+  const members = limitUsage(UNDER_WAY_FOR_A_MEMBER)
   let isEnded = false
 
   async function start(call: StoredCall) {

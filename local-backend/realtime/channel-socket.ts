@@ -2,9 +2,9 @@ import { setImmediate as afterOtherWork } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
 import { z } from 'zod'
 import type { Backend } from '../backend.ts'
-import { takeTurns } from '../fair-shares.ts'
-import { callerOf, sharerOf } from '../http/caller.ts'
-import { Refusal } from '../http/responses.ts'
+import { callerOf, limitKey } from '../http/caller.ts'
+import { HttpError } from '../http/responses.ts'
+import { makeTaskQueue } from '../task-queue.ts'
 import type { Binding, Listener, LiveChanges } from './live-changes.ts'
 import { readFilter } from './published-tables.ts'
 
@@ -40,7 +40,7 @@ const MAX_UNSENT_BYTES = 1024 * 1024
 const MAX_WAITING_MESSAGES = 200
 
 /** Limits each IP address: otherwise, the messages of a hundred connections could keep this process busy. */
-const takeTurn = takeTurns({ each: 4 })
+const takeTurn = makeTaskQueue({ each: 4 })
 
 /** Serves one browser's socket, through which it joins and leaves channels and renews its token. */
 export function serveSocket(
@@ -71,7 +71,7 @@ export function serveSocket(
     const bindings: Binding[] = []
     for (const { event, table: name, filter } of config.postgres_changes) {
       const table = changes.tables.get(name)
-      if (!table) throw new Refusal(400, { message: `The changes of ${name} are not published` })
+      if (!table) throw new HttpError(400, { message: `The changes of ${name} are not published` })
       const read = filter === undefined ? undefined : await readFilter(filter, table, viewer.role, database)
       bindings.push({ id: ++lastId, event, table, filter: read })
     }
@@ -79,7 +79,7 @@ export function serveSocket(
     const listener: Listener = {
       bindings,
       viewer,
-      sharer: sharerOf({ ...viewer, address }),
+      sharer: limitKey({ ...viewer, address }),
       isReady: false,
       send: (ids, data) => send(`${frame},{"ids":${JSON.stringify(ids)},"data":${data}}]`),
     }
@@ -116,7 +116,7 @@ export function serveSocket(
         renewToken(topic, payload)
         return {}
       default:
-        throw new Refusal(400, {
+        throw new HttpError(400, {
           message: `"${event}" is not supported: channels carry database changes only`,
         })
     }
@@ -131,7 +131,7 @@ export function serveSocket(
       const listener = channels.get(topic)
       if (listener) listener.isReady = true
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error
+      if (!(error instanceof HttpError)) throw error
       reply('error', { reason: error.message })
     }
   }
@@ -140,7 +140,7 @@ export function serveSocket(
   let work: Promise<unknown> = Promise.resolve()
   const inTurn = (task: () => Promise<unknown>) => {
     work = work.then(task).catch((error) => {
-      if (!(error instanceof Refusal)) console.error('[realtime] A message could not be answered:', error)
+      if (!(error instanceof HttpError)) console.error('[realtime] A message could not be answered:', error)
       socket.close(1011)
     })
   }
@@ -163,7 +163,7 @@ export function serveSocket(
 
 function read<T>(schema: z.ZodType<T>, value: unknown): T {
   const { data, error } = schema.safeParse(value)
-  if (error) throw new Refusal(400, { message: z.prettifyError(error) })
+  if (error) throw new HttpError(400, { message: z.prettifyError(error) })
   return data as T
 }
 

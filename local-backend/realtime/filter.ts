@@ -1,4 +1,4 @@
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 
 export type Row = Record<string, unknown>
 
@@ -31,7 +31,7 @@ export function parseFilter(text: string): Filter & { values: string[] } {
   const list = operator === 'in' ? value?.match(/^\((.+)\)$/s)?.[1] : value
   const values = list?.match(/"(?:[^"\\]|\\.)*"|[^,"]+/gs)?.map(unquote)
   if (!column || !values || values.length > (operator === 'in' ? MAX_VALUES : 1))
-    throw new Refusal(400, { message: `This filter is not supported: ${text}` })
+    throw new HttpError(400, { message: `This filter is not supported: ${text}` })
   return { column, operator: operator as Filter['operator'], values }
 }
 

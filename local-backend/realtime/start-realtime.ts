@@ -2,9 +2,9 @@ import type { Server } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
 import type { Backend } from '../backend.ts'
-import { limitHoldings } from '../fair-shares.ts'
 import { callerOf } from '../http/caller.ts'
 import { clientAddress } from '../http/loopback.ts'
+import { limitUsage } from '../task-queue.ts'
 import { serveSocket } from './channel-socket.ts'
 import { LiveChanges } from './live-changes.ts'
 
@@ -25,7 +25,7 @@ export async function startRealtime(backend: Backend, server: Server): Promise<(
     for (const socket of sockets.clients) socket.terminate()
   }
   const changes = await LiveChanges.start(backend.database, endConnections)
-  const open = limitHoldings(SOCKETS_OF_AN_ADDRESS)
+  const open = limitUsage(SOCKETS_OF_AN_ADDRESS)
 
   server.on('upgrade', (request, connection, head) => {
     // After an upgrade, nothing else handles the connection's errors, which would then end the process.

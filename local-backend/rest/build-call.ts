@@ -1,4 +1,4 @@
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 import type { Schema, SqlFunction } from './schema.ts'
 import { quote, type Statement } from './statement.ts'
 
@@ -12,11 +12,11 @@ export function findFunction(schema: Schema, name: string, given: string[]): Sql
   if (found.length === 1) return found[0]!
   const signature = `public.${name}${given.length > 0 ? `(${given.join(', ')})` : ' without parameters'}`
   throw found.length === 0
-    ? new Refusal(404, {
+    ? new HttpError(404, {
         code: 'PGRST202',
         message: `Could not find the function ${signature} in the schema cache`,
       })
-    : new Refusal(300, {
+    : new HttpError(300, {
         code: 'PGRST203',
         message: `Could not choose the best candidate function for ${signature}`,
       })

@@ -1,4 +1,4 @@
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 import type { Source } from './build-filter.ts'
 import { buildRows, buildWhere, tableName } from './build-rows.ts'
 import type { Preferences } from './preferences.ts'
@@ -112,7 +112,7 @@ function buildConflict(
 function buildRequiredWhere(statement: Statement, source: Source, query: RowQuery, verb: string): string {
   const where = buildWhere(statement, source, query)
   if (where) return where
-  throw new Refusal(400, {
+  throw new HttpError(400, {
     code: '21000',
     message: `${verb} requires a WHERE clause`,
   })

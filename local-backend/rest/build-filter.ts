@@ -1,4 +1,4 @@
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 import { isIndex } from './parse-select.ts'
 import type { Condition, Field } from './query.ts'
 import type { Relation } from './schema.ts'
@@ -40,7 +40,7 @@ const STATES = new Map([
 
 export function buildField(statement: Statement, { relation, alias }: Source, field: Field): string {
   if (!relation.columns.has(field.column)) {
-    throw new Refusal(400, {
+    throw new HttpError(400, {
       code: '42703',
       message: `column ${relation.name}.${field.column} does not exist`,
     })
@@ -101,8 +101,8 @@ function toArrayLiteral(values: string[]): string {
   return `{${values.map((value) => `"${value.replaceAll(/["\\]/g, '\\$&')}"`).join(',')}}`
 }
 
-function unsupported(operator: string): Refusal {
-  return new Refusal(400, {
+function unsupported(operator: string): HttpError {
+  return new HttpError(400, {
     code: 'PGRST100',
     message: `"failed to parse filter (${operator})"`,
     details: `The operator "${operator}" is unknown or not supported here.`,

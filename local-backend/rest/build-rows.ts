@@ -92,7 +92,7 @@ export const tableName = (relation: Relation) => `public.${quote(relation.name)}
  * Wraps a query so that Postgres writes the JSON and counts the rows. The result is one row with `body`
  * (objects joined by commas, null without rows), `rows` and, if requested, `total`.
  */
-export function buildAnswer(rows: string, options: { withBody: boolean; total?: string }): string {
+export function buildResult(rows: string, options: { withBody: boolean; total?: string }): string {
   const body = options.withBody ? `string_agg(row_to_json(r)::text, ',')` : 'null'
   const total = options.total ? `, (${options.total}) as total` : ''
   return `select ${body} as body, count(*)::int as rows${total} from (${rows}) r`

@@ -1,5 +1,5 @@
 import type { Query } from '../database/database.ts'
-import { jsonText, Refusal } from '../http/responses.ts'
+import { HttpError, jsonText } from '../http/responses.ts'
 import { notOneRow } from './errors.ts'
 import type { Preferences } from './preferences.ts'
 import type { RowQuery } from './query.ts'
@@ -17,7 +17,7 @@ export interface Call {
   query: Query
 }
 
-export interface Answer {
+export interface StatementResult {
   /** Objects joined by commas; null without rows. */
   body: string | null
   rows: number
@@ -26,16 +26,20 @@ export interface Answer {
 }
 
 /** Runs a statement that returns one row with `body`, `rows` and perhaps `total`. */
-export async function readAnswer(call: Call, sql: string, values: unknown[]): Promise<Answer> {
-  return (await call.query<Answer>(sql, values)).rows[0]!
+export async function readResult(call: Call, sql: string, values: unknown[]): Promise<StatementResult> {
+  return (await call.query<StatementResult>(sql, values)).rows[0]!
 }
 
 /**
  * Returns the response to a read. The "Content-Range" header tells which rows it contains, and of how many.
  */
-export function replyWithRows(call: Call, { body, rows, total }: Answer, { offset }: RowQuery): Response {
+export function replyWithRows(
+  call: Call,
+  { body, rows, total }: StatementResult,
+  { offset }: RowQuery,
+): Response {
   if (total !== undefined && offset > total) {
-    throw new Refusal(416, {
+    throw new HttpError(416, {
       code: 'PGRST103',
       message: 'Requested range not satisfiable',
       details: `An offset of ${offset} was requested, but there are only ${total} rows.`,
@@ -67,6 +71,6 @@ export function parseBody(text: string) {
   }
 }
 
-export const invalidBody = (message: string) => new Refusal(400, { code: 'PGRST102', message })
+export const invalidBody = (message: string) => new HttpError(400, { code: 'PGRST102', message })
 
-export const methodNotAllowed = (message: string) => new Refusal(405, { code: 'PGRST101', message })
+export const methodNotAllowed = (message: string) => new HttpError(405, { code: 'PGRST101', message })

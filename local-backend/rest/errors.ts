@@ -1,9 +1,9 @@
 import type { Caller } from '../database/database.ts'
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 
 /**
  * HTTP statuses by the start of the database error's code, longest first. All other codes become a 400,
- * except 42501 (see `toRefusal`).
+ * except 42501 (see `toHttpError`).
  */
 const STATUSES: [string, number][] = [
   ['23503', 409],
@@ -29,26 +29,27 @@ const STATUSES: [string, number][] = [
 ]
 
 /**
- * Converts a database error to a `Refusal` with all four keys that clients read. It keeps the message,
+ * Converts a database error to an `HttpError` with all four keys that clients read. It keeps the message,
  * because triggers write messages for users.
  */
-export function toRefusal(error: unknown, caller: Caller): unknown {
+export function toHttpError(error: unknown, caller: Caller): unknown {
   const { code, message, detail, hint } = error as { [key: string]: string | undefined }
-  if (error instanceof Refusal) return new Refusal(error.status, { details: null, hint: null, ...error.body })
+  if (error instanceof HttpError)
+    return new HttpError(error.status, { details: null, hint: null, ...error.body })
   if (!code || !/^[0-9A-Z]{5}$/.test(code)) return error
   // Visitors get a 401, because signing in may help.
   const forbidden = caller.role === 'anon' ? 401 : 403
   const status =
     code === '42501' ? forbidden : (STATUSES.find(([prefix]) => code.startsWith(prefix))?.[1] ?? 400)
-  return new Refusal(status, { code, message: message ?? '', details: detail ?? null, hint: hint ?? null })
+  return new HttpError(status, { code, message: message ?? '', details: detail ?? null, hint: hint ?? null })
 }
 
 /**
  * Returns the error for a request that wants one object, but finds several or none. Throwing it rolls back
  * the request's changes.
  */
-export function notOneRow(count: number): Refusal {
-  return new Refusal(406, {
+export function notOneRow(count: number): HttpError {
+  return new HttpError(406, {
     code: 'PGRST116',
     message: 'Cannot coerce the result to a single JSON object',
     details: `The result contains ${count} rows`,

@@ -1,12 +1,12 @@
 import { jsonText } from '../http/responses.ts'
 import { buildCall, findFunction } from './build-call.ts'
-import { buildAnswer, buildRows, buildWhere } from './build-rows.ts'
+import { buildResult, buildRows, buildWhere } from './build-rows.ts'
 import {
   type Call,
   invalidBody,
   methodNotAllowed,
   parseBody,
-  readAnswer,
+  readResult,
   replyWithRows,
   writeBody,
 } from './call.ts'
@@ -43,8 +43,8 @@ async function respondWithRows(
     ? `select count(*)::int from result ${source.alias} ${buildWhere(statement, source, query)}`
     : undefined
   const from = target.from ? `${target.from} cross join lateral ${target.call}` : target.call
-  const sql = `with result as (select f.* from ${from} f) ${buildAnswer(rows, { withBody: true, total })}`
-  const answer = await readAnswer(call, sql, statement.values)
+  const sql = `with result as (select f.* from ${from} f) ${buildResult(rows, { withBody: true, total })}`
+  const answer = await readResult(call, sql, statement.values)
   return replyWithRows({ ...call, wantsObject: call.wantsObject || !fn.returnsSet }, answer, query)
 }
 
@@ -61,7 +61,7 @@ async function respondWithValue(
   }
   const sql = `select string_agg(coalesce(to_json(v)::text, 'null'), ',') as body, count(*)::int as rows
     from (select ${target.call} as v${from}) r`
-  const { body, rows } = await readAnswer(call, sql, statement.values)
+  const { body, rows } = await readResult(call, sql, statement.values)
   if (call.method === 'HEAD') return jsonText(null)
   return jsonText(fn.returnsSet ? writeBody(call, body, rows) : body)
 }

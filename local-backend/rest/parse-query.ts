@@ -1,4 +1,4 @@
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 import { parseGroup, parseTest } from './parse-filter.ts'
 import { parseOrder, parseSelect, readField } from './parse-select.ts'
 import type { RowQuery } from './query.ts'
@@ -50,7 +50,7 @@ function embeddedRows(rows: RowQuery, name: string): RowQuery {
   for (const item of rows.select) {
     if (item.kind === 'embed' && item.embed.name === name) return item.embed.rows
   }
-  throw new Refusal(400, {
+  throw new HttpError(400, {
     code: 'PGRST108',
     message: `'${name}' is not an embedded resource in this request`,
     hint: `Verify that '${name}' is included in the 'select' query parameter.`,
@@ -60,7 +60,7 @@ function embeddedRows(rows: RowQuery, name: string): RowQuery {
 function parseNumber(name: string, value: string): number {
   const number = Number(value)
   if (/^\d+$/.test(value) && Number.isSafeInteger(number)) return number
-  throw new Refusal(400, {
+  throw new HttpError(400, {
     code: 'PGRST100',
     message: `"failed to parse ${name} parameter (${value})"`,
     details: 'expecting a whole number that is not negative',

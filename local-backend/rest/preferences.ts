@@ -1,4 +1,4 @@
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 
 export interface Preferences {
   /** Whether the response contains the changed rows, not only a status. */
@@ -18,7 +18,7 @@ export function readPreferences(header: string | null): Preferences {
     else if (part === 'resolution=ignore-duplicates') preferences.onDuplicate = 'ignore'
     else if (part === 'missing=default') preferences.fillDefaults = true
     else if (part !== '' && part !== 'return=minimal' && part !== 'missing=null') {
-      throw new Refusal(400, {
+      throw new HttpError(400, {
         code: 'PGRST122',
         message: 'Invalid preferences given',
         details: `Not supported: ${part}`,

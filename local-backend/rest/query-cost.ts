@@ -1,4 +1,4 @@
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 import type { Condition, RowQuery } from './query.ts'
 
 // The embedded database serves one caller at a time and can't be interrupted, so everything that a request
@@ -40,8 +40,8 @@ export function isHeavyFilter(where: Condition[]): boolean {
   )
 }
 
-export function tooCostly(details: string): Refusal {
-  return new Refusal(400, { code: 'PGRST100', message: 'The request asks for too much at once', details })
+export function tooCostly(details: string): HttpError {
+  return new HttpError(400, { code: 'PGRST100', message: 'The request asks for too much at once', details })
 }
 
 function listLevels(query: RowQuery, depth: number): RowQuery[] {

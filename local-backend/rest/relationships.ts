@@ -1,4 +1,4 @@
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 import type { Embed } from './query.ts'
 import type { Relation } from './schema.ts'
 
@@ -122,14 +122,14 @@ export function findRelationship(relation: Relation, { target, hint }: Embed): R
   }
   if (found.length === 1) return found[0]!
   if (found.length === 0) {
-    throw new Refusal(400, {
+    throw new HttpError(400, {
       code: 'PGRST200',
       message: `Could not find a relationship between '${relation.name}' and '${target}' in the schema cache`,
       details: `Searched for a foreign key relationship between '${relation.name}' and '${target}'${hint ? ` using the hint '${hint}'` : ''} in the schema 'public', but no matches were found.`,
     })
   }
   const choices = found.map((r) => `'${r.target.name}!${r.foreignKey}'`).join(', ')
-  throw new Refusal(300, {
+  throw new HttpError(300, {
     code: 'PGRST201',
     message: `Could not embed because more than one relationship was found for '${relation.name}' and '${target}'`,
     hint: `Try changing '${target}' to one of the following: ${choices}.`,

@@ -1,7 +1,7 @@
 import type { Service } from '../backend.ts'
 import { identifyCaller } from '../http/caller.ts'
-import { Refusal } from '../http/responses.ts'
-import { toRefusal } from './errors.ts'
+import { HttpError } from '../http/responses.ts'
+import { toHttpError } from './errors.ts'
 import { handleFunctionRequest } from './function-requests.ts'
 import { readPreferences } from './preferences.ts'
 import { schemaOf } from './schema.ts'
@@ -28,7 +28,7 @@ export const restService: Service = async (request, path, backend) => {
         : handleTableRequest({ ...shared, query }, name)
     })
   } catch (error) {
-    throw toRefusal(error, caller)
+    throw toHttpError(error, caller)
   }
 }
 
@@ -39,19 +39,19 @@ function readPath(path: string): string[] {
   } catch {
     // A path with invalid encoding is refused like an unknown one.
   }
-  throw new Refusal(404, { code: 'PGRST125', message: 'Invalid path specified in request URL' })
+  throw new HttpError(404, { code: 'PGRST125', message: 'Invalid path specified in request URL' })
 }
 
 /** Returns true if the client wants one object, false for a list. Throws for other formats and schemas. */
 function readFormat(headers: Headers): boolean {
   const schema = headers.get('accept-profile') ?? headers.get('content-profile') ?? 'public'
   if (schema !== 'public') {
-    throw new Refusal(406, { code: 'PGRST106', message: 'The schema must be one of the following: public' })
+    throw new HttpError(406, { code: 'PGRST106', message: 'The schema must be one of the following: public' })
   }
   const accept = headers.get('accept') ?? '*/*'
   if (accept === 'application/vnd.pgrst.object+json') return true
   if (/(^|[ ,])(\*\/\*|application\/\*|application\/json)/.test(accept)) return false
-  throw new Refusal(406, {
+  throw new HttpError(406, {
     code: 'PGRST107',
     message: `None of these media types are available: ${accept}`,
   })

@@ -1,4 +1,4 @@
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 
 /** Reads a text from left to right, and throws at anything unexpected, with its position. */
 export class Scanner {
@@ -34,7 +34,7 @@ export class Scanner {
 
   fail(expected: string): never {
     const next = this.done ? 'end of input' : `"${this.text[this.at]}"`
-    throw new Refusal(400, {
+    throw new HttpError(400, {
       code: 'PGRST100',
       message: `"failed to parse (${this.text})" (line 1, column ${this.at + 1})`,
       details: `unexpected ${next} expecting ${expected}`,

@@ -1,5 +1,5 @@
 import type { Database } from '../database/database.ts'
-import { Refusal } from '../http/responses.ts'
+import { HttpError } from '../http/responses.ts'
 import { type ForeignKey, linkRelations, type Relationship, readOrigins } from './relationships.ts'
 
 /**
@@ -150,7 +150,7 @@ function makeRelation(
 export function findRelation(schema: Schema, name: string): Relation {
   const relation = schema.relations.get(name)
   if (relation) return relation
-  throw new Refusal(404, {
+  throw new HttpError(404, {
     code: 'PGRST205',
     message: `Could not find the table 'public.${name}' in the schema cache`,
   })
@@ -163,7 +163,7 @@ export function findRelation(schema: Schema, name: string): Relation {
 export function findBodyColumn(relation: Relation, name: string): Column {
   const column = relation.columns.get(name)
   if (column) return column
-  throw new Refusal(400, {
+  throw new HttpError(400, {
     code: 'PGRST204',
     message: `Could not find the '${name}' column of '${relation.name}' in the schema cache`,
   })

@@ -1,12 +1,12 @@
-import { jsonText, Refusal } from '../http/responses.ts'
+import { HttpError, jsonText } from '../http/responses.ts'
 import { type Body, buildChangedRows, buildDelete, buildInsert, buildUpdate } from './build-change.ts'
-import { buildAnswer, buildRows, buildWhere, tableName } from './build-rows.ts'
+import { buildResult, buildRows, buildWhere, tableName } from './build-rows.ts'
 import {
   type Call,
   invalidBody,
   methodNotAllowed,
   parseBody,
-  readAnswer,
+  readResult,
   replyWithRows,
   writeBody,
 } from './call.ts'
@@ -30,8 +30,8 @@ async function readRows(call: Call, relation: Relation): Promise<Response> {
   const total = call.preferences.countRows
     ? `select count(*)::int from ${tableName(relation)} ${source.alias} ${buildWhere(statement, source, query)}`
     : undefined
-  const sql = buildAnswer(rows, { withBody: call.method === 'GET', total })
-  return replyWithRows(call, await readAnswer(call, sql, statement.values), query)
+  const sql = buildResult(rows, { withBody: call.method === 'GET', total })
+  return replyWithRows(call, await readResult(call, sql, statement.values), query)
 }
 
 async function changeRows(call: Call, relation: Relation): Promise<Response> {
@@ -58,8 +58,8 @@ async function changeRows(call: Call, relation: Relation): Promise<Response> {
     relation,
     query,
   )
-  const sql = `${returned.prefix} ${buildAnswer(returned.rows, { withBody: true })}`
-  const answer = await readAnswer(call, sql, statement.values)
+  const sql = `${returned.prefix} ${buildResult(returned.rows, { withBody: true })}`
+  const answer = await readResult(call, sql, statement.values)
   return replyToChange(call, answer.rows, answer.body)
 }
 
@@ -76,7 +76,7 @@ function readChangeParameters(call: Call) {
   const query = parseQuery(call.parameters.filter(([key]) => !lists.has(key)))
   const isFilteredInsert = call.method === 'POST' && query.where.length > 0
   if (isFilteredInsert || query.limit !== undefined || query.offset > 0) {
-    throw new Refusal(400, {
+    throw new HttpError(400, {
       code: 'PGRST100',
       message: `A ${call.method} takes no ${isFilteredInsert ? 'filter' : 'limit or offset'}`,
     })

@@ -1,7 +1,7 @@
 import { open } from 'node:fs/promises'
 import { Readable } from 'node:stream'
 import { isRasterImage } from './image-type.ts'
-import { objectNotFound } from './refusal.ts'
+import { objectNotFound } from './storage-error.ts'
 
 export interface SentFile {
   path: string

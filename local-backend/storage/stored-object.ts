@@ -1,8 +1,8 @@
 import { join } from 'node:path'
 import type { Query } from '../database/database.ts'
-import { objectNotFound, StorageRefusal } from './refusal.ts'
+import { objectNotFound, StorageError } from './storage-error.ts'
 
-export interface ObjectAddress {
+export interface ObjectPath {
   bucket: string
   name: string
 }
@@ -19,19 +19,19 @@ export interface StoredObject {
 const SEGMENT = /^[\w!\-.*'() &$@=;:+,]+$/
 
 /** Parses `<bucket>/<folder>/<file>` from a URL's path. */
-export function parseAddress(path: string): ObjectAddress {
+export function parseObjectPath(path: string): ObjectPath {
   const segments = path.split('/').map(decode)
   const [bucket, ...folders] = segments
   const isSound = segments.every((segment) => SEGMENT.test(segment) && segment !== '.' && segment !== '..')
   if (!bucket || folders.length === 0 || !isSound || path.length > 1024)
-    throw new StorageRefusal(400, 'InvalidKey', `Invalid key: ${path.slice(0, 200)}`)
+    throw new StorageError(400, 'InvalidKey', `Invalid key: ${path.slice(0, 200)}`)
   return { bucket, name: folders.join('/') }
 }
 
 /** Returns the object. Throws if there is none that the query's role may read. */
 export async function findObject(
   query: Query,
-  { bucket, name }: ObjectAddress,
+  { bucket, name }: ObjectPath,
   { onlyPublic = false } = {},
 ): Promise<StoredObject> {
   const { rows } = await query<StoredObject>(

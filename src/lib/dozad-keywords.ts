@@ -1,4 +1,4 @@
-import { rememberByText } from '@/lib/base/remember-by-text'
+import { memoizeByText } from '@/lib/base/memoize-by-text'
 import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
 
 const bracketed = (words: string) => new RegExp(String.raw`\[\s*${words.replaceAll(' ', '\\s+')}\s*\]`, 'i')
@@ -109,7 +109,7 @@ export function extractEffectText(meta: CardMeta): string {
 }
 
 // Cached by text, not by card or name, since a card's text can be corrected
-const keywordsOfText = rememberByText((text) => {
+const keywordsOfText = memoizeByText((text) => {
   const found = KEYWORD_DEFS.filter(({ patterns }) => patterns.some((pattern) => pattern.test(text)))
   const tags = new Set(found.map(({ tag }) => tag))
   if (tags.has('RushCharacter')) tags.delete('Rush')

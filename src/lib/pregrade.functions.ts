@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
 import { parseInput } from '@/lib/base/parse-input'
-import { askForBorders } from '@/lib/collector/pregrade/ai/ask-ai.server'
+import { detectBorders } from '@/lib/collector/pregrade/ai/ai-requests.server'
 import {
   analyzeInputSchema,
   deleteScanSchema,
@@ -32,7 +32,7 @@ export const consumePregradeScan = createServerFn({ method: 'POST' })
 export const detectCardBorders = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
   .validator(parseInput(detectInputSchema))
-  .handler(({ data, context }) => askForBorders(data, context))
+  .handler(({ data, context }) => detectBorders(data, context))
 
 export const analyzePregrade = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])

@@ -1,6 +1,6 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { AuctionsIndex } from '@/components/community/auctions/AuctionsIndex'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { auctionsQuery } from '@/lib/community/auctions/auction-list-queries'
 import { AUCTION_TABS } from '@/lib/community/auctions/auction-tabs'
@@ -11,7 +11,7 @@ export const Route = createFileRoute('/auctions/')({
   validateSearch,
   loaderDeps: ({ search: { sort = 'ending' } }) => ({ sort }),
   loader: ({ context: { queryClient }, deps }) =>
-    readOnServer(() => [queryClient.prefetchQuery(auctionsQuery(deps.sort))]),
+    prefetchOnServer(() => [queryClient.prefetchQuery(auctionsQuery(deps.sort))]),
   head: () => ({
     meta: [
       { title: 'Auctions — Holvane' },

@@ -1,6 +1,6 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { GundamCardDetailPage } from '@/components/catalogue/gundam/GundamCardDetailPage'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { gundamRateQuery } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { gundamHead } from '@/lib/catalogue/gundam/gundam-head'
@@ -11,7 +11,7 @@ const validateSearch = strictSearch({ from: strict.text({ max: 1000 }), priceId:
 export const Route = createFileRoute('/gundam-db/cards/$cardCode')({
   validateSearch,
   loader: ({ context: { queryClient }, params }) =>
-    readOnServer(() => [
+    prefetchOnServer(() => [
       queryClient.prefetchQuery(gundamCardQuery(params.cardCode)),
       queryClient.prefetchQuery(gundamRateQuery()),
     ]),

@@ -1,7 +1,7 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { GundamSetDetailPage } from '@/components/catalogue/gundam/GundamSetDetailPage'
 import { GUNDAM_SORTS, MARKET_FILTERS } from '@/data/card-sorts'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { gundamRateQuery } from '@/lib/catalogue/exchange-rates/rate-queries'
@@ -17,7 +17,7 @@ const validateSearch = strictSearch({
 export const Route = createFileRoute('/gundam-db/sets/$setCode')({
   validateSearch,
   loader: ({ context: { queryClient }, params }) =>
-    readOnServer(() => [
+    prefetchOnServer(() => [
       queryClient.prefetchQuery(gundamSetCardsQuery(params.setCode)),
       queryClient.prefetchQuery(gundamRateQuery()),
     ]),

@@ -1,6 +1,6 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { LFFeedPage } from '@/components/community/lf/LFFeedPage'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { lfFeedQuery } from '@/lib/community/lf/lf-list-queries'
 import { readLfSearch } from '@/lib/community/lf/lf-search'
 
@@ -8,7 +8,7 @@ export const Route = createFileRoute('/lf/')({
   validateSearch: readLfSearch,
   loaderDeps: ({ search }) => search,
   loader: ({ context: { queryClient }, deps }) =>
-    readOnServer(() => [queryClient.prefetchQuery(lfFeedQuery(deps))]),
+    prefetchOnServer(() => [queryClient.prefetchQuery(lfFeedQuery(deps))]),
   head: () => ({
     meta: [
       { title: 'LF (Looking For) — Holvane' },

@@ -5,7 +5,7 @@ import {
   RefreshScreen,
 } from '@/components/catalogue/card-database/RouteScreens'
 import { LorcanaCardDetailPage } from '@/components/catalogue/lorcana/LorcanaCardDetailPage'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { lorcanaCardQuery } from '@/lib/catalogue/lorcana/lorcana-queries'
@@ -19,7 +19,7 @@ export const Route = createFileRoute('/lorcana-db/card/$scrydexId')({
   validateSearch,
   loaderDeps: ({ search: { variant } }) => ({ variant }),
   loader: ({ context: { queryClient }, params, deps }) =>
-    readOnServer(() => [queryClient.prefetchQuery(lorcanaCardQuery(params.scrydexId, deps.variant))]),
+    prefetchOnServer(() => [queryClient.prefetchQuery(lorcanaCardQuery(params.scrydexId, deps.variant))]),
   head: ({ params: { scrydexId } }) =>
     catalogueHead({
       title: `Lorcana ${scrydexId} | Holvane`,

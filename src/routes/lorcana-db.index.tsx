@@ -1,12 +1,12 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { LorcanaDbPage } from '@/components/catalogue/lorcana/LorcanaDbPage'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { lorcanaSetsQuery } from '@/lib/catalogue/lorcana/lorcana-queries'
 
 export const Route = createFileRoute('/lorcana-db/')({
   loader: ({ context: { queryClient } }) =>
-    readOnServer(() => [queryClient.prefetchQuery(lorcanaSetsQuery())]),
+    prefetchOnServer(() => [queryClient.prefetchQuery(lorcanaSetsQuery())]),
   head: () =>
     catalogueHead({
       title: 'Disney Lorcana — Card Database | Holvane',

@@ -9,7 +9,7 @@ import {
 import { LorcanaSetPage } from '@/components/catalogue/lorcana/LorcanaSetPage'
 import { LORCANA_SORTS, MARKET_FILTERS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { usdPhpRateQuery } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { lorcanaSetCardsQuery } from '@/lib/catalogue/lorcana/lorcana-queries'
@@ -28,7 +28,7 @@ const validateSearch = lenientSearch({
 export const Route = createFileRoute('/lorcana-db/sets/$expansionId')({
   validateSearch,
   loader: ({ context: { queryClient }, params }) =>
-    readOnServer(() => [
+    prefetchOnServer(() => [
       queryClient.prefetchQuery(lorcanaSetCardsQuery(params.expansionId)),
       queryClient.prefetchQuery(usdPhpRateQuery()),
     ]),

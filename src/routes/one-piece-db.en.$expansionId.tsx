@@ -2,7 +2,7 @@ import { createFileRoute } from '@tanstack/react-router'
 import { NotFoundLine, PageOrNotFound, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
 import { OpEnSetPage } from '@/components/catalogue/one-piece/OpEnSetPage'
 import { MARKET_FILTERS, OP_EN_SORTS } from '@/data/card-sorts'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { usdPhpRateQuery } from '@/lib/catalogue/exchange-rates/rate-queries'
@@ -21,7 +21,7 @@ const validateSearch = strictSearch({
 export const Route = createFileRoute('/one-piece-db/en/$expansionId')({
   validateSearch,
   loader: ({ context: { queryClient }, params }) =>
-    readOnServer(() => [
+    prefetchOnServer(() => [
       queryClient.prefetchQuery(opEnSetCardsQuery(params.expansionId)),
       queryClient.prefetchQuery(usdPhpRateQuery()),
     ]),

@@ -5,7 +5,7 @@ import {
   RefreshScreen,
 } from '@/components/catalogue/card-database/RouteScreens'
 import { OpEnCardDetailPage } from '@/components/catalogue/one-piece/OpEnCardDetailPage'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { opEnCardQuery } from '@/lib/catalogue/one-piece/one-piece-queries'
@@ -19,7 +19,7 @@ export const Route = createFileRoute('/one-piece-db/en/card/$scrydexId')({
   validateSearch,
   loaderDeps: ({ search: { variant } }) => ({ variant }),
   loader: ({ context: { queryClient }, params, deps }) =>
-    readOnServer(() => [queryClient.prefetchQuery(opEnCardQuery(params.scrydexId, deps.variant))]),
+    prefetchOnServer(() => [queryClient.prefetchQuery(opEnCardQuery(params.scrydexId, deps.variant))]),
   head: ({ params: { scrydexId } }) =>
     catalogueHead({
       title: `One Piece EN ${scrydexId} | Holvane`,

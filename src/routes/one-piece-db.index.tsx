@@ -1,13 +1,13 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { OnePieceDbPage } from '@/components/catalogue/one-piece/OnePieceDbPage'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { dozadSetsQuery, opEnSetsQuery } from '@/lib/catalogue/one-piece/one-piece-queries'
 
 export const Route = createFileRoute('/one-piece-db/')({
   loaderDeps: ({ search: { tab, lang } }) => ({ tab, lang }),
   loader: ({ context: { queryClient }, deps: { tab, lang } }) =>
-    readOnServer(() => {
+    prefetchOnServer(() => {
       if (tab === 'search') return []
       if (lang === 'EN') return [queryClient.prefetchQuery(opEnSetsQuery())]
       return [queryClient.prefetchQuery(dozadSetsQuery())]

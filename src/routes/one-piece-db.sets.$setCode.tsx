@@ -3,13 +3,13 @@ import { RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
 import { OnePieceSetPage } from '@/components/catalogue/one-piece/OnePieceSetPage'
 import { DOZAD_SORTS, MARKET_FILTERS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { yuyuteiRateQuery } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { dozadSetCardsQuery } from '@/lib/catalogue/one-piece/one-piece-queries'
 
 const validateSearch = lenientSearch({
-  q: lenient.cutText(120),
+  q: lenient.truncateText(120),
   sort: lenient.oneOf(DOZAD_SORTS),
   market: lenient.oneOf(MARKET_FILTERS),
   rarity: lenient.commaList(),
@@ -18,7 +18,7 @@ const validateSearch = lenientSearch({
 export const Route = createFileRoute('/one-piece-db/sets/$setCode')({
   validateSearch,
   loader: ({ context: { queryClient }, params }) =>
-    readOnServer(() => [
+    prefetchOnServer(() => [
       queryClient.prefetchQuery(dozadSetCardsQuery(params.setCode)),
       queryClient.prefetchQuery(yuyuteiRateQuery()),
     ]),

@@ -1,7 +1,7 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { RefreshScreen } from '@/components/catalogue/card-database/RouteScreens'
 import { PokemonCardDetailPage } from '@/components/catalogue/pokemon/PokemonCardDetailPage'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { pokemonCardQuery } from '@/lib/catalogue/pokemon/pokemon-queries'
@@ -11,7 +11,7 @@ const validateSearch = strictSearch({ from: strict.text({ max: 1000 }) })
 export const Route = createFileRoute('/pokemon-db/card/$scrydexId')({
   validateSearch,
   loader: ({ context: { queryClient }, params }) =>
-    readOnServer(() => [queryClient.prefetchQuery(pokemonCardQuery(params.scrydexId))]),
+    prefetchOnServer(() => [queryClient.prefetchQuery(pokemonCardQuery(params.scrydexId))]),
   head: ({ params: { scrydexId } }) =>
     catalogueHead({
       title: `Pokémon Card ${scrydexId} | Holvane`,

@@ -1,6 +1,6 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { PokemonDbPage } from '@/components/catalogue/pokemon/PokemonDbPage'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { pokemonSetsQuery } from '@/lib/catalogue/pokemon/pokemon-queries'
 
@@ -10,7 +10,7 @@ export const Route = createFileRoute('/pokemon-db/')({
     sets: { search: q.trim(), language, showAll: Boolean(showAll) },
   }),
   loader: ({ context: { queryClient }, deps: { isSearch, sets } }) =>
-    readOnServer(() => (isSearch ? [] : [queryClient.prefetchInfiniteQuery(pokemonSetsQuery(sets))])),
+    prefetchOnServer(() => (isSearch ? [] : [queryClient.prefetchInfiniteQuery(pokemonSetsQuery(sets))])),
   head: () =>
     catalogueHead({
       title: 'Pokémon Card Database | Holvane',

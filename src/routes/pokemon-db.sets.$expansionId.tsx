@@ -2,7 +2,7 @@ import { createFileRoute } from '@tanstack/react-router'
 import { RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
 import { PokemonSetPage } from '@/components/catalogue/pokemon/PokemonSetPage'
 import { MARKET_FILTERS, POKEMON_SORTS } from '@/data/card-sorts'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { pokemonSetCardsQuery, pokemonSetQuery } from '@/lib/catalogue/pokemon/pokemon-queries'
@@ -16,7 +16,7 @@ const validateSearch = strictSearch({
 export const Route = createFileRoute('/pokemon-db/sets/$expansionId')({
   validateSearch,
   loader: ({ context: { queryClient }, params: { expansionId } }) =>
-    readOnServer(() => [
+    prefetchOnServer(() => [
       queryClient.prefetchQuery(pokemonSetQuery(expansionId)),
       queryClient.prefetchInfiniteQuery(pokemonSetCardsQuery(expansionId)),
     ]),

@@ -1,7 +1,7 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { PriceIntelligencePage } from '@/components/catalogue/price-pages/PriceIntelligencePage'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { readPriceVariant } from '@/lib/catalogue/price-pages/price-page'
 import { priceIntelligenceQuery } from '@/lib/catalogue/price-pages/price-queries'
@@ -15,7 +15,7 @@ const validateSearch = lenientSearch({
 export const Route = createFileRoute('/price/$cardCode/$raritySection/$variantIndex')({
   validateSearch,
   loader: ({ context: { queryClient }, params }) =>
-    readOnServer(() => [queryClient.prefetchQuery(priceIntelligenceQuery(readPriceVariant(params)))]),
+    prefetchOnServer(() => [queryClient.prefetchQuery(priceIntelligenceQuery(readPriceVariant(params)))]),
   head: ({ params: { cardCode, raritySection, variantIndex } }) =>
     catalogueHead({
       title: `${cardCode} ${raritySection} #${variantIndex} — Price Intelligence | Holvane`,

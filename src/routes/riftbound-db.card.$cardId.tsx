@@ -1,7 +1,7 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { NotFoundLine, PageOrNotFound, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
 import { RiftboundCardPage } from '@/components/catalogue/riftbound/RiftboundCardPage'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { riftboundCardQuery } from '@/lib/catalogue/riftbound/riftbound-queries'
@@ -11,7 +11,7 @@ const validateSearch = strictSearch({ from: strict.text({ max: 1000 }) })
 export const Route = createFileRoute('/riftbound-db/card/$cardId')({
   validateSearch,
   loader: ({ context: { queryClient }, params }) =>
-    readOnServer(() => [queryClient.prefetchQuery(riftboundCardQuery(params.cardId))]),
+    prefetchOnServer(() => [queryClient.prefetchQuery(riftboundCardQuery(params.cardId))]),
   head: ({ params: { cardId } }) =>
     catalogueHead({
       title: `Riftbound Card ${cardId} | Holvane`,

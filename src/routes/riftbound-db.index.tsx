@@ -2,7 +2,7 @@ import { createFileRoute } from '@tanstack/react-router'
 import { RiftboundDbPage } from '@/components/catalogue/riftbound/RiftboundDbPage'
 import { RIFTBOUND_LIST_SORTS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { riftboundSetsQuery } from '@/lib/catalogue/riftbound/riftbound-queries'
 
@@ -16,7 +16,7 @@ export const Route = createFileRoute('/riftbound-db/')({
   }),
   loaderDeps: ({ search: { q = '' } }) => ({ text: q.trim() }),
   loader: ({ context: { queryClient }, deps }) =>
-    readOnServer(() => [queryClient.prefetchQuery(riftboundSetsQuery(deps.text))]),
+    prefetchOnServer(() => [queryClient.prefetchQuery(riftboundSetsQuery(deps.text))]),
   head: () =>
     catalogueHead({
       title: 'Riftbound Card Database | Holvane',

@@ -3,23 +3,23 @@ import { NotFoundLine, PageOrNotFound, RetryScreen } from '@/components/catalogu
 import { RiftboundSetPage } from '@/components/catalogue/riftbound/RiftboundSetPage'
 import { MARKET_FILTERS, RIFTBOUND_SORTS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
-import { readOnServer } from '@/lib/app/router/read-on-server'
+import { prefetchOnServer } from '@/lib/app/router/prefetch-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 import { riftboundSetCardsQuery, riftboundSetQuery } from '@/lib/catalogue/riftbound/riftbound-queries'
 
 const validateSearch = lenientSearch({
-  from: lenient.cutText(500),
+  from: lenient.truncateText(500),
   sort: lenient.oneOf(RIFTBOUND_SORTS),
   market: lenient.oneOf(MARKET_FILTERS),
-  rarity: lenient.cutText(500),
-  domain: lenient.cutText(500),
-  type: lenient.cutText(500),
+  rarity: lenient.truncateText(500),
+  domain: lenient.truncateText(500),
+  type: lenient.truncateText(500),
 })
 
 export const Route = createFileRoute('/riftbound-db/sets/$expansionId')({
   validateSearch,
   loader: ({ context: { queryClient }, params: { expansionId } }) =>
-    readOnServer(() => [
+    prefetchOnServer(() => [
       queryClient.prefetchQuery(riftboundSetQuery(expansionId)),
       queryClient.prefetchQuery(riftboundSetCardsQuery(expansionId)),
     ]),

@@ -425,7 +425,7 @@ revoke execute on function private.follow_listing_status() from public;
 
 -- Hides the reason for an earlier rejection, since everybody can read a live listing. Staff find it in
 -- listing_staff_notes.
-create function private.put_rejection_away() returns trigger
+create function private.clear_old_rejection() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   new.past_rejection_reason := new.rejection_reason;
@@ -524,9 +524,9 @@ create trigger c_follow_status before update on public.listings
   for each row when (new.status is distinct from old.status) execute function private.follow_listing_status();
 create trigger d_stamp before update on public.listings
   for each row execute function private.stamp_listing();
-create trigger e_put_rejection_away before insert or update on public.listings
+create trigger e_clear_old_rejection before insert or update on public.listings
   for each row when (new.status in ('approved', 'reserved', 'sold') and new.rejection_reason is not null)
-  execute function private.put_rejection_away();
+  execute function private.clear_old_rejection();
 
 -- Rights and policies -----------------------------------------------------------------------------------------------
 

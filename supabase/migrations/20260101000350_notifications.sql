@@ -155,7 +155,7 @@ create trigger notify_about_change after update on public.listings
 
 -- Deletes the notifications that asked staff to approve a deleted listing. This also happens when a changed submission
 -- is sent after a lost response, since the sell form then deletes the first listing.
-create function private.forget_waiting_listing() returns trigger
+create function private.delete_approval_notifications() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   delete from public.notifications where listing_id = old.id and type = 'admin_pending_listing';
@@ -163,8 +163,8 @@ begin
 end $$;
 -- The capital A puts this trigger before that of the foreign key, which sets listing_id to null. A `before delete`
 -- trigger would lock the notifications of staff until the response to the seller is complete.
-create trigger "A_forget_waiting" after delete on public.listings
-  for each row execute function private.forget_waiting_listing();
+create trigger "A_delete_approval_notifications" after delete on public.listings
+  for each row execute function private.delete_approval_notifications();
 
 create function private.notify_about_interest() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -278,7 +278,7 @@ create trigger notify_about_decision after update of status on public.seller_ver
 
 revoke execute on function
   private.notify(uuid[], text, text, text, text, uuid, uuid), private.staff_to_notify(text[]),
-  private.notify_about_listing(), private.forget_waiting_listing(), private.notify_about_interest(),
+  private.notify_about_listing(), private.delete_approval_notifications(), private.notify_about_interest(),
   private.notify_about_report(), private.notify_about_sale(), private.invite_reviews(), private.notify_about_review(),
   private.notify_about_verification()
   from public;

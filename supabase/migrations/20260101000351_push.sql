@@ -68,17 +68,17 @@ comment on table public.user_push_tokens is
 create index user_push_tokens_user_idx on public.user_push_tokens (user_id);
 create index user_push_tokens_session_idx on public.user_push_tokens (session_id);
 
-create function private.rest_signed_out_phone() returns trigger
+create function private.deactivate_signed_out_phone() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   new.is_active := false;
   return new;
 end $$;
-create trigger rest_signed_out before update of session_id on public.user_push_tokens
+create trigger deactivate_signed_out before update of session_id on public.user_push_tokens
   for each row when (old.session_id is not null and new.session_id is null)
-  execute function private.rest_signed_out_phone();
+  execute function private.deactivate_signed_out_phone();
 
-create function private.rest_oldest_phones() returns trigger
+create function private.deactivate_oldest_phones() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   update public.user_push_tokens set is_active = false where token in (
@@ -86,8 +86,8 @@ begin
     where p.user_id = new.user_id and p.is_active order by p.last_seen_at desc, p.token offset 20);
   return null;
 end $$;
-create trigger rest_oldest after insert or update of user_id, is_active on public.user_push_tokens
-  for each row when (new.is_active) execute function private.rest_oldest_phones();
+create trigger deactivate_oldest after insert or update of user_id, is_active on public.user_push_tokens
+  for each row when (new.is_active) execute function private.deactivate_oldest_phones();
 
 alter table public.user_push_tokens enable row level security;
 revoke all on public.user_push_tokens from anon, authenticated;
@@ -162,4 +162,4 @@ create trigger limit_test_notifications before insert on public.notifications
   for each row when (private.is_client_request()) execute function private.limit_test_notifications();
 
 revoke execute on function private.request_push_fanout(), private.limit_test_notifications(),
-  private.keep_newest_browsers(), private.rest_oldest_phones() from public;
+  private.keep_newest_browsers(), private.deactivate_oldest_phones() from public;

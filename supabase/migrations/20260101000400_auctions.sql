@@ -214,7 +214,7 @@ end $$;
 
 -- Checks a bid before it is stored. Doesn't lock the auction, since a client could keep it locked with a slow request.
 -- Definer: reads auctions that the caller may not.
-create function private.start_bid() returns trigger
+create function private.guard_bid() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if auth.uid() is not null and new.bidder_id is distinct from auth.uid() then
@@ -230,7 +230,7 @@ begin
   perform private.check_bid(new, (select a from public.auctions a where a.id = new.auction_id));
   return new;
 end $$;
-create trigger a_start before insert on public.bids for each row execute function private.start_bid();
+create trigger a_start before insert on public.bids for each row execute function private.guard_bid();
 
 -- Updates the auction after a new bid, and notifies its seller and the previous leader. Deferred to the commit, so that
 -- nobody wins by keeping the auction locked until its end. check_bid reads the clock after the lock, since the auction
@@ -265,7 +265,7 @@ begin
 end $$;
 create constraint trigger book_bid after insert on public.bids initially deferred
   for each row execute function private.book_bid();
-revoke execute on function private.check_bid(public.bids, public.auctions), private.start_bid(), private.book_bid()
+revoke execute on function private.check_bid(public.bids, public.auctions), private.guard_bid(), private.book_bid()
   from public;
 
 -- Recounts an auction's bids and finds the leading one, after bids were withdrawn, restored, or deleted with their

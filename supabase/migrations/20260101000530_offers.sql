@@ -105,7 +105,7 @@ $$;
 
 -- Returns a warning for the chat if the listing has changed: a seller could replace the item, and then accept what was
 -- offered for the old one.
-create function private.tell_change(offer public.offers, listing public.listings) returns text
+create function private.listing_change_warning(offer public.offers, listing public.listings) returns text
 language sql stable set search_path = '' as $$
   select case when offer.item_hash <> private.hash_item(listing)
     then E'\nThe listing was changed after the offer was made.' else '' end
@@ -129,13 +129,13 @@ end $$;
 
 revoke execute on function
   private.require_offer_amount(numeric), private.lock_live_listing(uuid), private.lock_offer(uuid),
-  private.other_side(public.offers), private.tell_change(public.offers, public.listings),
+  private.other_side(public.offers), private.listing_change_warning(public.offers, public.listings),
   private.announce_offer(public.offers, text)
   from public;
 
 -- The three steps ---------------------------------------------------------------------------------------------------
 
--- Makes an offer, and returns its id. The app retries until it gets a response, so if the same offer is already
+-- Makes an offer, and returns its id. The app repeats a call that got no response, so if the same offer is already
 -- pending, this returns its id. Definer, like the two below: nobody writes offers, their messages or deals directly.
 create function public.make_offer(_listing_id uuid, _amount numeric, _message text default null) returns uuid
 language plpgsql security definer set search_path = '' as $$
@@ -198,7 +198,7 @@ begin
     end if;
     listing := private.lock_live_listing(offer.listing_id);
     perform private.open_deal(listing, offer.buyer_id, offer.amount);
-    change := private.tell_change(offer, listing);
+    change := private.listing_change_warning(offer, listing);
   end if;
 
   update public.offers set status = _status where id = offer.id returning * into offer;
@@ -236,7 +236,7 @@ begin
   values (answered.listing_id, answered.buyer_id, answered.seller_id, price, role, answered.id)
   returning * into offer;
   perform private.announce_offer(offer,
-    '🔄 Counter-offer: ' || private.price_text(offer.amount) || private.tell_change(answered, listing));
+    '🔄 Counter-offer: ' || private.price_text(offer.amount) || private.listing_change_warning(answered, listing));
   return offer.id;
 end $$;
 

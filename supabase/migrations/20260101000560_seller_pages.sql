@@ -54,7 +54,7 @@ grant insert (blocker_id, blocked_id) on public.blocked_users to authenticated;
 create policy "users keep their own blocks" on public.blocked_users
   for all to authenticated using (blocker_id = (select auth.uid()));
 
--- Definer, like the trigger function below: nobody may read who has blocked them.
+-- Definer, like the two functions below that refuse blocked members: nobody may read who has blocked them.
 create function private.require_not_blocked_by(_member_id uuid) returns void
 language plpgsql stable security definer set search_path = '' as $$
 begin
@@ -93,7 +93,7 @@ create trigger c_refuse_blocked after insert on public.verified_sales
 -- always arrive, since the member is waiting for them: answers to their own sales and offers, higher bids than theirs,
 -- results of auctions, and changes of their staff role.
 -- Definer: nobody may read who has blocked them.
-create function private.drop_unwanted_news() returns trigger
+create function private.drop_unwanted_notifications() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   awaited constant text[] := array['sale_confirmed', 'sale_rejected', 'offer_replied', 'auction_outbid', 'auction_won',
@@ -117,8 +117,8 @@ begin
   end if;
   return new;
 end $$;
-revoke execute on function private.drop_unwanted_news() from public;
+revoke execute on function private.drop_unwanted_notifications() from public;
 -- Notifications for staff are never dropped.
 create trigger drop_unwanted before insert on public.notifications
   for each row when (new.related_user_id is not null and new.type not like 'admin\_%' and not private.is_client_request())
-  execute function private.drop_unwanted_news();
+  execute function private.drop_unwanted_notifications();

@@ -47,7 +47,7 @@ export async function loseConnection(page: Page, place: string) {
 }
 
 /** Waits until the page has given up, by advancing the fake clock that the journey has installed. */
-export const waitInVain = (page: Page) =>
+export const advancePastTimeout = (page: Page) =>
   expect(async () => {
     await page.clock.fastForward(1000)
     expect(await page.locator('button[aria-busy]').count()).toBe(0)

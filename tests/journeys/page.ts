@@ -79,7 +79,7 @@ export const expectToast = (page: Page, text: string | RegExp) =>
   expect(page.locator('[data-sonner-toast]', { hasText: text }).first()).toBeAttached()
 
 /** Makes the test fail on layout shifts above this score. */
-export const complainOfJumps = (page: Page, tolerated: number) =>
+export const failOnLayoutShifts = (page: Page, tolerated: number) =>
   page.addInitScript((limit) => {
     type Shift = PerformanceEntry & { value: number }
     new PerformanceObserver((list) => {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from '../journeys/page'
-import { findEntrances, keepDeck, type Walker } from './entrances'
 import { inspectPage, loadAnew, moveWithinApp } from './inspect-page'
 import { PAGE_ROUTES, routeOf } from './page-routes'
+import { findUnlinkedPages, keepDeck, type Walker } from './unlinked-pages'
 
 const WALKERS: Walker[] = ['visitor', 'seller', 'admin']
 const TABS_AT_ONCE = 2
@@ -28,7 +28,7 @@ test('every link leads to a sound page, and every page is reached', async ({ ope
         await (walker === 'visitor' ? tab.goto('/terms') : signIn(tab, walker, '/terms'))
         await keepDeck(tab)
       }
-      const entrances = await findEntrances(walker)
+      const entrances = await findUnlinkedPages(walker)
 
       const walk = startWalk(walker, tabs)
       await walk.follow(['/'])

@@ -1,6 +1,6 @@
 import { UploadIcon } from 'lucide-react'
 import { useCallback } from 'react'
-import { PhotoPick } from '@/components/listings/photos/PhotoPick'
+import { PhotoPicker } from '@/components/listings/photos/PhotoPicker'
 import { RemovePhotoButton } from '@/components/listings/photos/RemovePhotoButton'
 
 type PickedPhotoProps = {
@@ -32,7 +32,7 @@ export function PickedPhoto({ label, emptyText, file, onChange }: PickedPhotoPro
     )
   }
   return (
-    <PhotoPick
+    <PhotoPicker
       label={label}
       onPick={([photo]) => onChange(photo ?? null)}
       className="border border-ink-faint/60 border-dashed hover:bg-surface"
@@ -41,6 +41,6 @@ export function PickedPhoto({ label, emptyText, file, onChange }: PickedPhotoPro
         <UploadIcon aria-hidden className="size-5 text-gold" />
         {emptyText}
       </span>
-    </PhotoPick>
+    </PhotoPicker>
   )
 }

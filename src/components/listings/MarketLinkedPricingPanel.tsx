@@ -5,7 +5,7 @@ import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
 import { formatPrice } from '@/lib/base/format-price'
-import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { readPositive } from '@/lib/catalogue/cards/external-price'
 import { formatSourceAmount, type MarketReference } from '@/lib/catalogue/market-reference/market-reference'
 import {
   computeMarketLinkedPrice,

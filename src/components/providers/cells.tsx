@@ -6,7 +6,7 @@ export function Code({ children }: { children: ReactNode }) {
 }
 
 /** A name above its id. */
-export function Named({ name, id }: { name: ReactNode; id: ReactNode }) {
+export function NameWithId({ name, id }: { name: ReactNode; id: ReactNode }) {
   return (
     <div className="min-w-0">
       <div className="font-semibold">{name}</div>

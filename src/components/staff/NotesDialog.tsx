@@ -5,7 +5,7 @@ import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Textarea } from '@/components/ui/textarea'
 import { ActionButton } from './ActionButton'
-import { useOpenDialog } from './dialog-place'
+import { useOpenDialog } from './dialog-host'
 
 type NotesDialogProps = {
   /** First part of the key of the query that returns the notes. */

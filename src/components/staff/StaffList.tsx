@@ -5,7 +5,7 @@ import { EmptyState } from '@/components/ui/empty-state'
 import { QueryError } from '@/components/ui/query-error'
 import { Spinner } from '@/components/ui/spinner'
 import { cn } from '@/lib/base/cn'
-import { DialogPlace } from './dialog-place'
+import { DialogHost } from './dialog-host'
 
 type RowsProps<Row> = {
   keyOf: (row: Row) => string
@@ -29,9 +29,9 @@ type StaffListProps<Row> = RowsProps<Row> & {
  * rows stay below the error: somebody may be typing in one.
  */
 export const StaffList = <Row,>(props: StaffListProps<Row>) => (
-  <DialogPlace>
+  <DialogHost>
     <ListInItsState {...props} />
-  </DialogPlace>
+  </DialogHost>
 )
 
 function ListInItsState<Row>({

@@ -9,7 +9,8 @@ type FormFieldsProps = { isSending: boolean | undefined; className?: string; chi
 export function FormFields({ isSending = false, className = 'contents', children }: FormFieldsProps) {
   const focused = useRef<HTMLElement>(null)
   useLayoutEffect(() => {
-    // Skipped if something else has focus by now. Otherwise, the page or the dialog as a whole has it.
+    // Only if no other field has taken the focus: `activeElement` is then the page or dialog around this
+    // form.
     if (!isSending && focused.current && document.activeElement?.contains(focused.current))
       focused.current.focus({ preventScroll: true })
   }, [isSending])

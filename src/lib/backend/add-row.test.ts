@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { endMemberSignal } from '@/lib/accounts/auth/member-signal'
 import { type SaveAttempt, startDraft, startSaveAttempt } from './add-row'
-import { isUnanswered } from './send-with-retries'
+import { isOutcomeUnknown } from './send-with-retries'
 
 type Fate = 'arrives' | 'unanswered' | 'slow' | 'silent' | 'gone' | 'late' | 'refused'
 
@@ -67,7 +67,7 @@ test.each([
   [Object.assign(new Error('Bad Gateway'), { name: 'PostgrestError' }), true],
   [Object.assign(new Error('permission denied'), { name: 'PostgrestError', code: '42501' }), false],
 ])('%s leaves open whether a row was stored: %s', (error, expected) => {
-  expect(isUnanswered(error)).toBe(expected)
+  expect(isOutcomeUnknown(error)).toBe(expected)
 })
 
 const AWAY: Fate[] = Array(6).fill('gone')

@@ -1,6 +1,6 @@
 import { newId } from '@/lib/base/new-id'
 import type { Database } from './database-types'
-import { isUnanswered, sendWithRetries } from './send-with-retries'
+import { isOutcomeUnknown, sendWithRetries } from './send-with-retries'
 import { supabase } from './supabase'
 
 type Table = keyof Database['public']['Tables']
@@ -48,7 +48,7 @@ export function startSaveAttempt(draft: Draft, content: string): SaveAttempt {
         return insert()
       })
     } catch (error) {
-      if (isUnanswered(error)) throw error
+      if (isOutcomeUnknown(error)) throw error
       // The row may exist already: an earlier response got lost, or the first attempt was still running.
       if (STANDS_ALREADY.test((error as Error).message)) {
         if (tries === 1) draft.sent = row.storedBefore = before

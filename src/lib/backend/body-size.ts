@@ -42,7 +42,7 @@ const tooMuch = () => Object.assign(new Error(TOO_MUCH), { status: 413 })
  * Closes the connection after a large body was rejected, so that the client doesn't send the rest. It waits a
  * moment: otherwise, a client still uploading would see a reset connection instead of the response.
  */
-export async function endRefused(request: Request, answer: Response): Promise<Response> {
+export async function closeRejectedRequest(request: Request, answer: Response): Promise<Response> {
   const isRefused = answer.status === 413 || (answer.status >= 400 && possibleSize(request) > VISITORS_LIMIT)
   if (!isRefused) return answer
   const text = new Uint8Array(await answer.arrayBuffer())

@@ -20,7 +20,7 @@ const TIMEOUT_MS = 15_000
 const SIGNED_OUT = 'You were signed out before Holvane had answered. Sign in to see whether this was saved.'
 
 /** Whether it is unknown if a write was saved: the connection broke, or only a proxy responded. */
-export function isUnanswered(error: unknown): boolean {
+export function isOutcomeUnknown(error: unknown): boolean {
   if (!(error instanceof Error) || error instanceof TypeError) return error instanceof TypeError
   // Every error from the database has a code. Server functions pass on only the message.
   return error.name === 'PostgrestError' ? !(error as { code?: string }).code : NO_ANSWER.test(error.message)
@@ -41,7 +41,7 @@ export async function sendWithRetries<Answer>(send: Send<Answer>): Promise<Answe
       return await tryOnce(send)
     } catch (error) {
       // Makes at least two attempts: the phone may have slept, or had no reception, during the first.
-      if (!isUnanswered(error) || (n > 0 && Date.now() > end)) throw error
+      if (!isOutcomeUnknown(error) || (n > 0 && Date.now() > end)) throw error
     }
     await new Promise((resolve) => setTimeout(resolve, pause))
     // A `TypeError` counts as unanswered, so callers don't check whether the row exists, which a visitor may

@@ -1,7 +1,7 @@
 import { AuthClient } from '@supabase/auth-js'
 import { PostgrestClient } from '@supabase/postgrest-js'
 import { memberSignal } from '@/lib/accounts/auth/member-signal'
-import { isWelcomeSession } from '@/lib/accounts/auth/offered-session'
+import { canUseLinkSession } from '@/lib/accounts/auth/offered-session'
 import type { Database } from './database-types'
 import { createOnFirstUse } from './lazy-client'
 import { createLazyRealtime } from './lazy-realtime'
@@ -34,7 +34,7 @@ function createVisitorClient(address: string, key: string) {
     url: `${url}/auth/v1`,
     headers: { apikey: key, Authorization: `Bearer ${key}` },
     storageKey,
-    detectSessionInUrl: (_url, link) => isWelcomeSession(link, storageKey),
+    detectSessionInUrl: (_url, link) => canUseLinkSession(link, storageKey),
     persistSession: isInBrowser,
     autoRefreshToken: isInBrowser,
   })

@@ -4,7 +4,7 @@ import { cardColors, type DeckCards, type DeckEntry, groupEntries } from './deck
 import { buildExportList } from './deck-list-text'
 import { computeDeckStats } from './deck-stats'
 import { shortAge, timeAgo } from './deck-wording'
-import { judgeLegality } from './profile/legality'
+import { checkLegality } from './profile/legality'
 import { card, placeholder, playsets, ZORO } from './test-data/cards'
 import { copyOfDeck, toStoredDeck, toWorkingDeck } from './working-deck'
 
@@ -102,7 +102,7 @@ test.each([
 ])('builder, publish check and profile each judge $name', ({ deck, name: _, ...expected }) => {
   const stats = computeDeckStats(deck.entries)
   const validation = validateDeck(deck, stats)
-  const legality = judgeLegality(deck)
+  const legality = checkLegality(deck)
   expect({
     status: validation.status,
     builder: validation.issues.map(({ msg }) => msg),

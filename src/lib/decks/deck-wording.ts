@@ -1,6 +1,6 @@
-import { cutText } from '@/lib/base/cut-text'
 import { formatShortDate } from '@/lib/base/format-date'
 import { DAY, HOUR, MINUTE } from '@/lib/base/time-units'
+import { truncateText } from '@/lib/base/truncate-text'
 
 /** Formats a time in the past as "just now" or "5m ago". The largest unit is days. */
 export function shortAge(moment: number, now = Date.now()): string {
@@ -19,7 +19,7 @@ export function timeAgo(moment: number, now = Date.now()): string {
 /** Returns a message about the lines that the parser could only partly read. */
 export function describeUnclear(lines: string[]): string {
   const more = lines.length > 3 ? ` and ${lines.length - 3} more` : ''
-  const first = lines.slice(0, 3).map((line) => `“${cutText(line, 60)}”`)
+  const first = lines.slice(0, 3).map((line) => `“${truncateText(line, 60)}”`)
   return `Not fully read, please check: ${first.join(', ')}${more}`
 }
 

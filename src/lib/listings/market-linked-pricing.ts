@@ -1,4 +1,4 @@
-import { type Amount, readPositive } from '@/lib/catalogue/cards/outside-price'
+import { type Amount, readPositive } from '@/lib/catalogue/cards/external-price'
 import { hasUsableReference, type MarketReference } from '@/lib/catalogue/market-reference/market-reference'
 
 export const PERCENT_PRESETS = [75, 80, 85, 90, 95, 100, 105, 110] as const

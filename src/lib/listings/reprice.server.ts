@@ -1,6 +1,6 @@
 import type { Tables } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { readPositive } from '@/lib/catalogue/cards/external-price'
 import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
 import {
   FOLLOWED_CARD,

@@ -103,7 +103,7 @@ const typesWith = (flag: 'urgent' | 'bypass'): ReadonlySet<string> =>
 export const URGENT_FCM_TYPES = typesWith('urgent')
 export const ADMIN_BYPASS_TYPES = typesWith('bypass')
 
-export function lookOf(type: string): { icon: KindIcon; colour: KindColour } {
+export function styleFor(type: string): { icon: KindIcon; colour: KindColour } {
   const { icon = 'bell', colour = 'plain' } = kinds.get(type) ?? {}
   return { icon, colour }
 }

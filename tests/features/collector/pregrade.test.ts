@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import type { Caller } from '@/lib/backend/caller'
-import { askForBorders } from '@/lib/collector/pregrade/ai/ask-ai.server'
+import { detectBorders } from '@/lib/collector/pregrade/ai/ai-requests.server'
 import { perEdge } from '@/lib/collector/pregrade/borders/centering'
 import { analyzeInputSchema, feedbackInputSchema } from '@/lib/collector/pregrade/pregrade-schema'
 import { consumeScan, readUsage } from '@/lib/collector/pregrade/scans/allowance.server'
@@ -128,11 +128,11 @@ test('the AI is asked 60 times an hour at most, and never for a suspended member
     [suspended, "Your account is suspended, so you can't do this."],
   ] as const) {
     await expect(scan(caller)).rejects.toThrow(message)
-    await expect(askForBorders(PHOTOS, caller)).rejects.toThrow(message)
+    await expect(detectBorders(PHOTOS, caller)).rejects.toThrow(message)
   }
   expect(gateway.requests).toEqual([])
   gateway.reply({})
-  await askForBorders(PHOTOS, admin)
+  await detectBorders(PHOTOS, admin)
 })
 
 test.each([
@@ -143,7 +143,7 @@ test.each([
   [200, '<html>', /^AI is unavailable/],
 ])('the answer %i %s costs nothing and shows none of its words', async (status, body, message) => {
   const caller = await addCaller()
-  for (const request of [() => askForBorders(PHOTOS, caller), () => scan(caller)]) {
+  for (const request of [() => detectBorders(PHOTOS, caller), () => scan(caller)]) {
     gateway.answer(status, body)
     await expect(request()).rejects.toThrow(message)
   }

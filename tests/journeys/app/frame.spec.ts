@@ -1,4 +1,4 @@
-import { checkAccessibility, complainOfJumps, expect, signIn, test } from '../page'
+import { checkAccessibility, expect, failOnLayoutShifts, signIn, test } from '../page'
 
 test('a visitor sees the frame, and a tab that needs an account leads to sign-in @desktop', async ({
   page,
@@ -24,7 +24,7 @@ test('a visitor sees the frame, and a tab that needs an account leads to sign-in
 })
 
 test('lists that arrive late move nothing in sight', async ({ page }) => {
-  await complainOfJumps(page, 0.03)
+  await failOnLayoutShifts(page, 0.03)
   await page.route(/\/rest\/v1\/|_serverFn/, async (route) => {
     await new Promise((resolve) => setTimeout(resolve, (route.request().url().length % 7) * 100))
     await route.fallback()

@@ -6,7 +6,7 @@ import { connectAs, createMember, readBackendEnv } from '../backend'
 import { expect, test } from '../page'
 import { listServerFunctions } from '../server-functions'
 import { settings } from '../settings'
-import { ENTRANCES } from './entrances'
+import { ENTRY_POINTS } from './entry-points'
 
 const functions = listServerFunctions(/\.functions\.ts$/)
 
@@ -33,7 +33,7 @@ test('the table names every function of the built server and every endpoint, eac
   const endpoints = readAll('src/routes/**/*.{ts,tsx}')
     .filter((code) => /\bhandlers\b/.test(code))
     .map((code) => code.match(/createFileRoute\(\s*'([^']+)'/)?.[1])
-  expect(Object.values(ENTRANCES).flat().sort()).toEqual([...built, ...endpoints].sort())
+  expect(Object.values(ENTRY_POINTS).flat().sort()).toEqual([...built, ...endpoints].sort())
 })
 
 test('whoever is not signed in gets into no function of members or admins', async ({ request }) => {
@@ -45,15 +45,16 @@ test('whoever is not signed in gets into no function of members or admins', asyn
     'an admin’s token, forged': signToken(claims, 'a guess'),
   }
   for (const [caller, token] of Object.entries(tokens)) {
-    expect(await findOthers(request, [...ENTRANCES.member, ...ENTRANCES.admin], 401, token), caller).toEqual(
-      [],
-    )
+    expect(
+      await findOthers(request, [...ENTRY_POINTS.member, ...ENTRY_POINTS.admin], 401, token),
+      caller,
+    ).toEqual([])
   }
 })
 
 test('neither a member nor a moderator gets into a function of admins', async ({ request }) => {
   for (const account of [await createMember(), 'moderator' as const]) {
-    expect(await findOthers(request, ENTRANCES.admin, 403, await tokenOf(account))).toEqual([])
+    expect(await findOthers(request, ENTRY_POINTS.admin, 403, await tokenOf(account))).toEqual([])
   }
 })
 
@@ -67,7 +68,7 @@ test('an endpoint wants its secret: no admin’s token and no browser’s key wi
     'x-brenvik-timestamp': String(Math.floor(Date.now() / 1000)),
   })
   const keys = ['', readBackendEnv().SUPABASE_PUBLISHABLE_KEY!, await tokenOf('admin')]
-  for (const path of ENTRANCES.secret) {
+  for (const path of ENTRY_POINTS.secret) {
     for (const headers of [undefined, ...keys.map(showEverywhere)]) {
       const answer = await request.post(path, { headers, data: {} })
       expect([401, 403], `${path} answered ${answer.status()}`).toContain(answer.status())

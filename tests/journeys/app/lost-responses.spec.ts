@@ -2,7 +2,7 @@ import { randomBytes, randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
 import { createParties } from '../deals/parties'
-import { delayResponses, loseConnection, loseResponse, waitInVain } from '../lose-response'
+import { advancePastTimeout, delayResponses, loseConnection, loseResponse } from '../lose-response'
 import { expect, expectToast, signIn, test } from '../page'
 
 test.use({ expectedComplaints: /Failed to (load resource|fetch)/ })
@@ -293,7 +293,7 @@ for (const [name, form] of Object.entries(FORMS)) {
       await open?.(page, member)
       const comeBack = await loseConnection(page, stores)
       await sendText(text)
-      await waitInVain(page)
+      await advancePastTimeout(page)
       if (field) await expect(box).toHaveValue(text)
       comeBack()
     }
@@ -336,7 +336,7 @@ test('a message with another photo is another message', async ({ page }) => {
   await photo.setInputFiles('public/icon-512.png')
   const comeBack = await loseConnection(page, 'messages')
   await press(page, 'Send')
-  await waitInVain(page)
+  await advancePastTimeout(page)
   comeBack()
   await photo.setInputFiles('public/icon-192.png')
   await press(page, 'Send')
@@ -356,7 +356,7 @@ test('an offer that is corrected after a failure counters the first one', async 
   await page.getByLabel('Your offer').fill('9000')
   const comeBack = await loseConnection(page, 'make_offer')
   await press(page, 'Send Offer')
-  await waitInVain(page)
+  await advancePastTimeout(page)
   comeBack()
   await page.getByLabel('Your offer').fill('900')
   await press(page, 'Send Offer')

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, listAsSeller } from '../backend'
-import { checkAccessibility, complainOfJumps, expect, signIn, test } from '../page'
+import { checkAccessibility, expect, failOnLayoutShifts, signIn, test } from '../page'
 
 test('a newcomer is welcomed once, and finds rows of listings that lead on and back @desktop', async ({
   page,
@@ -79,7 +79,7 @@ test('a visitor scrolls through every section, and nothing in sight moves', asyn
   // Blocks live events: other journeys post and bid at the same time, which would move the rows of the feed.
   await page.routeWebSocket(/realtime/, () => {})
   // Shifts below a thousandth are only letters or icons that move by a few pixels.
-  await complainOfJumps(page, 0.001)
+  await failOnLayoutShifts(page, 0.001)
   await page.goto('/')
   await expect(page.getByRole('heading', { name: 'Welcome to Holvane' })).toBeVisible()
   await scrollTo(page, 'Slabs')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
-import { delayResponses, loseResponse, waitInVain } from '../lose-response'
+import { advancePastTimeout, delayResponses, loseResponse } from '../lose-response'
 import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 
 const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
@@ -151,7 +151,7 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
   })
   await page.clock.install()
   await submit(page)
-  await waitInVain(page)
+  await advancePastTimeout(page)
   await page.unroute('**/rest/v1/**')
   await submit(page)
   await expectPending(page, title, '₱1,250')

@@ -1,8 +1,8 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, insert, makeListing, as, asOwner, atOnce } = await openRaceTrack()
+const { addMember, insert, makeListing, as, asOwner, atOnce } = await openRaceDatabase()
 const [seller, ana, ben, carl] = [
   await addMember({ verified: true }),
   await addMember({ verified: true }),
@@ -90,13 +90,13 @@ test.each<[string, Call, Call]>([
 ])('a %s whose answer takes long keeps nobody waiting', async (_what, change, other) => {
   const { slow } = await startSlowly(change)
   const outcome = await as(...other)
-  expect([await isAsleep(), ...verdicts([outcome, await slow])]).toEqual([true, 'ok', 'ok'])
+  expect([await isAsleep(), ...errorsOrOk([outcome, await slow])]).toEqual([true, 'ok', 'ok'])
 })
 
 test('the leader of an auction cannot lock it by writing the key of his profile', async () => {
   const own: Call = [ana, 'update profiles set id = id where id = $1', [ana]]
   await as(...bid(ana, 700))
-  expect(verdicts(await atOnce(own, bid(ben, 800)))).toEqual(['permission denied for table profiles', 'ok'])
+  expect(errorsOrOk(await atOnce(own, bid(ben, 800)))).toEqual(['permission denied for table profiles', 'ok'])
 })
 
 const write = (from: string, to: string, about: string | null = null): Call => [

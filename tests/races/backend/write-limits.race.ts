@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, atOnce, asOwner } = await openRaceTrack()
+const { addMember, atOnce, asOwner } = await openRaceDatabase()
 
 test('of two messages at once, only one takes the last place of the hour', async () => {
   const [sender, recipient] = [await addMember(), await addMember()]
@@ -11,7 +11,7 @@ test('of two messages at once, only one takes the last place of the hour', async
     `insert into messages (sender_id, recipient_id, body) values (auth.uid(), $1, 'Hi')`,
     [recipient],
   ]
-  expect(verdicts(await atOnce(send, send))).toEqual([
+  expect(errorsOrOk(await atOnce(send, send))).toEqual([
     'ok',
     expect.stringMatching(/too often in the last hour/),
   ])

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack } from '../race-track.ts'
+import { type Call, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, makeListing, asOwner, insert, atOnce } = await openRaceTrack()
+const { addMember, makeListing, asOwner, insert, atOnce } = await openRaceDatabase()
 
 test('an import does not name a listing by what its seller is just correcting', async () => {
   const seller = await addMember()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, atOnce, asOwner } = await openRaceTrack()
+const { addMember, atOnce, asOwner } = await openRaceDatabase()
 
 test('two reports of the same new codes both count', async () => {
   const report = async (codes: string[]): Promise<Call> => [
@@ -10,7 +10,7 @@ test('two reports of the same new codes both count', async () => {
     [codes],
   ]
   const answers = await atOnce(await report(['A-1', 'B-1']), await report(['B-1', 'A-1']))
-  expect(verdicts(answers)).toEqual(['ok', 'ok'])
+  expect(errorsOrOk(answers)).toEqual(['ok', 'ok'])
   expect(await asOwner('select occurrences from dozad_missing_cards')).toEqual([
     { occurrences: 2 },
     { occurrences: 2 },

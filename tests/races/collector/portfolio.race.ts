@@ -3,12 +3,12 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { refreshSnapshot, saveShare } from '@/lib/collector/portfolio/share/own-share.server'
 import { readPublicShare } from '@/lib/collector/portfolio/share/public-share.server'
 import { ShareInput } from '@/lib/collector/portfolio/share/share-schema'
-import { putAppOnTrack } from '../app-on-track.ts'
-import { openRaceTrack } from '../race-track.ts'
+import { runAppInRace } from '../app-in-race.ts'
+import { openRaceDatabase } from '../race-database.ts'
 
-const track = await openRaceTrack()
+const track = await openRaceDatabase()
 const { addMember, insert, asOwner } = track
-const { together, overtaken } = await putAppOnTrack(track)
+const { together, overtaken } = await runAppInRace(track)
 
 async function addCollector() {
   const caller = { userId: await addMember(), supabase: supabaseAdmin }

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, insert, asOwner, atOnce } = await openRaceTrack()
+const { addMember, insert, asOwner, atOnce } = await openRaceDatabase()
 
 test('of seven scans, five are stored', async () => {
   const scan: Call = [await addMember(), `insert into pregrade_scans (metadata) values ('{}')`]
-  const results = verdicts(await atOnce(...Array.from({ length: 7 }, () => scan)))
+  const results = errorsOrOk(await atOnce(...Array.from({ length: 7 }, () => scan)))
   expect(results.sort()).toEqual([...Array(2).fill('MONTHLY_LIMIT_REACHED'), ...Array(5).fill('ok')])
 })
 
@@ -23,6 +23,6 @@ test('two sides refined at once both stay, and neither outlives a deletion', asy
   await atOnce(refine('front'), refine('back'))
   expect(await read()).toMatchObject({ centeringRefinements: { front: {}, back: {} } })
   const deletion: Call = [user_id, 'select delete_pregrade_scan($1)', [id]]
-  expect(verdicts(await atOnce(deletion, refine('back')))).toEqual(['ok', 'Scan not found.'])
+  expect(errorsOrOk(await atOnce(deletion, refine('back')))).toEqual(['ok', 'Scan not found.'])
   expect(await read()).toEqual({})
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, insert, atOnce, as, asOwner } = await openRaceTrack()
+const { addMember, insert, atOnce, as, asOwner } = await openRaceDatabase()
 
 const ENDED = 'This auction has ended.'
 const SETTLE: Call = [null, 'select settle_ended_auctions()']
@@ -59,7 +59,7 @@ test.each([
   [600, 700, true],
 ])('after a bid of %i, one of %i at the same moment is accepted: %s', async (first, second, isAccepted) => {
   const { ana, ben, bid, readBooks } = await openAuction()
-  expect(verdicts(await atOnce(bid(ana, first), bid(ben, second)))).toEqual([
+  expect(errorsOrOk(await atOnce(bid(ana, first), bid(ben, second)))).toEqual([
     'ok',
     isAccepted ? 'ok' : expect.stringContaining('must be higher'),
   ])
@@ -88,7 +88,7 @@ test('nobody holds an auction by bidding on two of them crosswise', async () => 
     bidOn([second.id, first.id]),
     first.bid(first.ben, 700),
   )
-  expect(verdicts(await crossed)).toEqual([
+  expect(errorsOrOk(await crossed)).toEqual([
     expect.stringContaining('too much at once'),
     expect.stringContaining('too much at once'),
     'ok',
@@ -98,7 +98,7 @@ test('nobody holds an auction by bidding on two of them crosswise', async () => 
 test('a Buy It Now shuts out a second one and a higher bid', async () => {
   const { ana, ben, bid, readBooks, readClosingNews } = await openAuction()
   const outcomes = await atOnce(bid(ana, 2000, true), bid(ben, 2000, true), bid(ben, 5000))
-  expect(verdicts(outcomes)).toEqual(['ok', ENDED, ENDED])
+  expect(errorsOrOk(outcomes)).toEqual(['ok', ENDED, ENDED])
   expect(await readBooks()).toMatchObject({ status: 'ended', winner_id: ana, sold_price: 2000 })
   expect(await readClosingNews()).toHaveLength(2)
 })
@@ -151,5 +151,5 @@ test('of two sales of one auction, one is recorded', async () => {
      values ('auction', $1, $2, $3, 500, 'shipped')`,
     [id, seller, ana],
   ]
-  expect(verdicts(await atOnce(sell, sell))).toEqual(['ok', expect.stringContaining('already sent')])
+  expect(errorsOrOk(await atOnce(sell, sell))).toEqual(['ok', expect.stringContaining('already sent')])
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, insert, asOwner, atOnce } = await openRaceTrack()
+const { addMember, insert, asOwner, atOnce } = await openRaceDatabase()
 
 test('of twelve posts that arrive together, another member hears five times', async () => {
   const [author, reader] = [await addMember(), await addMember()]
@@ -11,6 +11,6 @@ test('of twelve posts that arrive together, another member hears five times', as
     `insert into lf_posts (user_id, title, game, category)
      select auth.uid(), 'LF Mew', 'pokemon', 'single' from generate_series(1, 4)`,
   ]
-  expect(verdicts(await atOnce(post, post, post))).toEqual(['ok', 'ok', 'ok'])
+  expect(errorsOrOk(await atOnce(post, post, post))).toEqual(['ok', 'ok', 'ok'])
   expect(await asOwner('select from notifications where user_id = $1', [reader])).toHaveLength(5)
 })

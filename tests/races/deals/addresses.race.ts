@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, atOnce, asOwner } = await openRaceTrack()
+const { addMember, atOnce, asOwner } = await openRaceDatabase()
 
 test('of two new default addresses, the second is the default', async () => {
   const member = await addMember()
@@ -11,6 +11,6 @@ test('of two new default addresses, the second is the default', async () => {
      values ($1, $2, 'Vor', '0917', 'Unit 5', true)`,
     [member, label],
   ]
-  expect(verdicts(await atOnce(add('Home'), add('Office')))).toEqual(['ok', 'ok'])
+  expect(errorsOrOk(await atOnce(add('Home'), add('Office')))).toEqual(['ok', 'ok'])
   expect(await asOwner('select label from user_addresses where is_default')).toEqual([{ label: 'Office' }])
 })

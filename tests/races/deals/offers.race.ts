@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, makeListing, insert, atOnce, as, asOwner } = await openRaceTrack()
+const { addMember, makeListing, insert, atOnce, as, asOwner } = await openRaceDatabase()
 const [seller, buyer] = [await addMember(), await addMember()]
 
 const offerFor = async (listing: string, amount = 900) =>
@@ -28,7 +28,7 @@ test('of three answers to one offer, the first stands', async () => {
     [offer],
   ])
   const late = 'This offer has already been answered.'
-  expect(verdicts(outcomes)).toEqual(['ok', late, late])
+  expect(errorsOrOk(outcomes)).toEqual(['ok', late, late])
   expect(await pricesOf(listing)).toEqual([{ agreed_price: 900 }])
   expect(await asOwner('select from messages where listing_id = $1', [listing])).toHaveLength(2)
 })
@@ -36,12 +36,12 @@ test('of three answers to one offer, the first stands', async () => {
 test('an offer that is sent again while the first is still under way is stored once', async () => {
   const listing = await makeListing(seller)
   const offer: Call = [buyer, 'select make_offer($1, 900)', [listing]]
-  expect(verdicts(await atOnce(offer, offer))).toEqual(['ok', 'ok'])
+  expect(errorsOrOk(await atOnce(offer, offer))).toEqual(['ok', 'ok'])
   const [{ id }] = (await asOwner('select id from offers where listing_id = $1', [listing])) as [
     { id: string },
   ]
   const counter: Call = [seller, 'select counter_offer($1, 950)', [id]]
-  expect(verdicts(await atOnce(counter, counter))).toEqual(['ok', 'ok'])
+  expect(errorsOrOk(await atOnce(counter, counter))).toEqual(['ok', 'ok'])
   expect(await asOwner('select from offers where listing_id = $1', [listing])).toHaveLength(2)
 })
 
@@ -49,7 +49,7 @@ test('a price is not accepted while its buyer lowers it', async () => {
   const listing = await makeListing(seller)
   const offer = await offerFor(listing, 1400)
   const lower: Call = [buyer, 'select make_offer($1, 400)', [listing]]
-  expect(verdicts(await atOnce(lower, answer(offer, 'accepted')))).toEqual([
+  expect(errorsOrOk(await atOnce(lower, answer(offer, 'accepted')))).toEqual([
     'ok',
     'This offer has already been answered.',
   ])
@@ -63,7 +63,7 @@ test('offers of two buyers, accepted together, promise the only copy once', asyn
     await offerFor(listing),
     (await as(second, 'select make_offer($1, 950) as id', [listing])).rows[0]?.id,
   ]
-  const [first, late] = verdicts(await atOnce(...offers.map((offer) => answer(offer, 'accepted'))))
+  const [first, late] = errorsOrOk(await atOnce(...offers.map((offer) => answer(offer, 'accepted'))))
   expect(first).toBe('ok')
   expect(late).toContain('Your other deals cover every copy')
   expect(await pricesOf(listing)).toEqual([{ agreed_price: 900 }])
@@ -76,7 +76,7 @@ test('an offer is not accepted while its listing is being deleted', async () => 
     [seller, 'delete from listings where id = $1', [listing]],
     answer(offer, 'accepted'),
   )
-  expect(verdicts(outcomes)).toEqual(['ok', 'This listing is no longer available.'])
+  expect(errorsOrOk(outcomes)).toEqual(['ok', 'This listing is no longer available.'])
 })
 
 test.each([
@@ -84,7 +84,7 @@ test.each([
   ['cancel', "This step isn't possible now. The deal may have moved on.", 'cancelled'],
 ])('the buyer completes a deal just as the seller sends "%s"', async (action, verdict, state) => {
   const deal = await insert('deals', { buyer_id: buyer, seller_id: seller, state: 'delivered' })
-  expect(verdicts(await atOnce(act(seller, deal, action), act(buyer, deal, 'complete')))).toEqual([
+  expect(errorsOrOk(await atOnce(act(seller, deal, action), act(buyer, deal, 'complete')))).toEqual([
     'ok',
     verdict,
   ])

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, makeListing, insert, atOnce, asOwner } = await openRaceTrack()
+const { addMember, makeListing, insert, atOnce, asOwner } = await openRaceDatabase()
 
 const sell = (listing: string, seller: string, buyer: string): Call => [
   seller,
@@ -36,7 +36,7 @@ test.each([
   const seller = await addMember()
   const listing = await makeListing(seller, { quantity_total: copies, quantity_available: copies })
   const sales = [sell(listing, seller, await addMember()), sell(listing, seller, await addMember())]
-  expect(verdicts(await atOnce(...sales))).toEqual(outcomes)
+  expect(errorsOrOk(await atOnce(...sales))).toEqual(outcomes)
   expect(await summarise(listing)).toBe(after)
 })
 
@@ -45,7 +45,7 @@ test('a late confirmation, just as the relisted item is sold again, takes no sec
   const listing = await makeListing(seller)
   await atOnce(sell(listing, seller, first))
   await asOwner(`update listings set status = 'approved' where id = $1`, [listing])
-  expect(verdicts(await atOnce(sell(listing, seller, second), confirm(first)))).toEqual(['ok', 'ok'])
+  expect(errorsOrOk(await atOnce(sell(listing, seller, second), confirm(first)))).toEqual(['ok', 'ok'])
   expect(await summarise(listing)).toBe('sold pending 1 0')
 })
 
@@ -58,7 +58,7 @@ test('a buyer confirms just after staff have put the item back on offer', async 
   const listing = await makeListing(seller)
   await atOnce(sell(listing, seller, buyer))
   const calls = [putBackOnOffer(staff, listing), confirm(buyer)]
-  expect(verdicts(await atOnce(...calls))).toEqual(['ok', 'ok'])
+  expect(errorsOrOk(await atOnce(...calls))).toEqual(['ok', 'ok'])
   expect(await summarise(listing)).toBe('approved  0 1')
 })
 
@@ -74,7 +74,7 @@ test('a buyer confirms the sale just as the seller cancels its deal', async () =
   await atOnce(sell(listing, seller, buyer))
   const cancel: Call = [seller, `select update_deal_state($1, 'cancel')`, [deal]]
   const late = "This step isn't possible now. The deal may have moved on."
-  expect(verdicts(await atOnce(confirm(buyer), cancel))).toEqual(['ok', late])
+  expect(errorsOrOk(await atOnce(confirm(buyer), cancel))).toEqual(['ok', late])
 })
 
 test('a buyer pays just as the item is sold to another', async () => {
@@ -86,7 +86,7 @@ test('a buyer pays just as the item is sold to another', async () => {
     const pay: Call = [payer, `select update_deal_state($1, 'mark_paid')`, [deal]]
     const sale = sell(listing, seller, other)
     const late = "This step isn't possible now. The deal may have moved on."
-    expect(verdicts(await atOnce(...(isSoldFirst ? [sale, pay] : [pay, sale])))).toEqual(
+    expect(errorsOrOk(await atOnce(...(isSoldFirst ? [sale, pay] : [pay, sale])))).toEqual(
       isSoldFirst ? ['ok', late] : ['ok', 'ok'],
     )
     expect(await asOwner('select state from deals where id = $1', [deal])).toEqual([{ state: 'cancelled' }])
@@ -100,7 +100,7 @@ test.each([false, true])(
     const listing = await makeListing(seller, { quantity_total: 3, quantity_available: 3 })
     for (const buyer of [first, second]) await atOnce(sell(listing, seller, buyer))
     if (isDeleted) await atOnce([seller, 'delete from listings where id = $1', [listing]])
-    expect(verdicts(await atOnce(confirm(first), confirm(second)))).toEqual(['ok', 'ok'])
+    expect(errorsOrOk(await atOnce(confirm(first), confirm(second)))).toEqual(['ok', 'ok'])
     const counting =
       'select from verified_sales where seller_id = $1 and earns_trust and not excluded_from_market'
     expect(await asOwner(counting, [seller])).toHaveLength(1)
@@ -113,5 +113,5 @@ test('a blocked seller records one sale for a deal, not two at once', async () =
   await insert('deals', { listing_id: listing, buyer_id: buyer, seller_id: seller, state: 'paid' })
   await insert('blocked_users', { blocker_id: buyer, blocked_id: seller })
   const sales = [sell(listing, seller, buyer), sell(listing, seller, buyer)]
-  expect(verdicts(await atOnce(...sales))).toEqual(['ok', "This member doesn't want to hear from you."])
+  expect(errorsOrOk(await atOnce(...sales))).toEqual(['ok', "This member doesn't want to hear from you."])
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, asOwner, as, atOnce } = await openRaceTrack()
+const { addMember, asOwner, as, atOnce } = await openRaceDatabase()
 
 const save = (member: string, alert_type: string): Call => [
   member,
@@ -11,7 +11,7 @@ const save = (member: string, alert_type: string): Call => [
 
 test('of two saves at once, the rules of one remain', async () => {
   const member = await addMember()
-  expect(verdicts(await atOnce(save(member, 'new_ath'), save(member, 'new_atl')))).toEqual(['ok', 'ok'])
+  expect(errorsOrOk(await atOnce(save(member, 'new_ath'), save(member, 'new_atl')))).toEqual(['ok', 'ok'])
   expect(await asOwner('select alert_type from card_price_alerts where user_id = $1', [member])).toEqual([
     { alert_type: 'new_atl' },
   ])

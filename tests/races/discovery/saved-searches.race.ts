@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { openRaceTrack } from '../race-track.ts'
+import { openRaceDatabase } from '../race-database.ts'
 
-const { addMember, makeListing, as, asOwner } = await openRaceTrack()
+const { addMember, makeListing, as, asOwner } = await openRaceDatabase()
 
 test.each([
   [

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, makeListing, atOnce } = await openRaceTrack()
+const { addMember, makeListing, atOnce } = await openRaceDatabase()
 
 test('of three bumps, one counts', async () => {
   const seller = await addMember()
   const bump: Call = [seller, 'select bump_listing($1)', [await makeListing(seller)]]
   const tooSoon = expect.stringContaining('too_soon')
-  expect(verdicts(await atOnce(bump, bump, bump))).toEqual(['ok', tooSoon, tooSoon])
+  expect(errorsOrOk(await atOnce(bump, bump, bump))).toEqual(['ok', tooSoon, tooSoon])
 })

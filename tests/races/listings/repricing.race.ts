@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack } from '../race-track.ts'
+import { type Call, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, makeListing, asOwner, atOnce } = await openRaceTrack()
+const { addMember, makeListing, asOwner, atOnce } = await openRaceDatabase()
 
 async function listLinked() {
   const seller = await addMember()

@@ -1,8 +1,8 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import { expect, test } from 'vitest'
-import { openRaceTrack } from '../race-track.ts'
+import { openRaceDatabase } from '../race-database.ts'
 
-const { addMember, makeListing, as, asOwner } = await openRaceTrack()
+const { addMember, makeListing, as, asOwner } = await openRaceDatabase()
 
 test('a listing that is being saved gets its views later, and holds up no others', async () => {
   const seller = await addMember()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack } from '../race-track.ts'
+import { type Call, openRaceDatabase } from '../race-database.ts'
 
-const { asOwner, atOnce } = await openRaceTrack()
+const { asOwner, atOnce } = await openRaceDatabase()
 
 test('runs that overlap never share a mail', async () => {
   await asOwner(`select enqueue_email('auth_emails', to_jsonb(n)) from generate_series(1, 3) as n`)

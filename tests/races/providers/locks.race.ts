@@ -7,12 +7,12 @@ import { ONE_PIECE_SHOP } from '@/lib/providers/yuyutei/games'
 import { runSyncForSet } from '@/lib/providers/yuyutei/set-sync.server'
 import { startMock } from '../../../local-backend/providers/mock-provider.ts'
 import { yuyuteiMock } from '../../../local-backend/providers/yuyutei/yuyutei.ts'
-import { putAppOnTrack } from '../app-on-track.ts'
-import { openRaceTrack } from '../race-track.ts'
+import { runAppInRace } from '../app-in-race.ts'
+import { openRaceDatabase } from '../race-database.ts'
 
-const track = await openRaceTrack()
+const track = await openRaceDatabase()
 const { asOwner } = track
-const { together, overtaken } = await putAppOnTrack(track)
+const { together, overtaken } = await runAppInRace(track)
 
 type Tick = () => Promise<{ ran: boolean }>
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack } from '../race-track.ts'
+import { type Call, openRaceDatabase } from '../race-database.ts'
 
-const { asOwner, atOnce } = await openRaceTrack()
+const { asOwner, atOnce } = await openRaceDatabase()
 
 test('passes that end together on a new day count all their requests, and none of the day before', async () => {
   await asOwner(

@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { addMember, insert, asOwner, atOnce } = await openRaceTrack()
+const { addMember, insert, asOwner, atOnce } = await openRaceDatabase()
 
 const statsOf = async (id: string) =>
   (await asOwner('select * from user_trust_stats where user_id = $1', [id]))[0]
@@ -12,7 +12,7 @@ test('of seven updates, five are posted', async () => {
     await addMember(),
     `insert into seller_updates (seller_id, body) values (auth.uid(), 'News')`,
   ]
-  const results = verdicts(await atOnce(...Array.from({ length: 7 }, () => post)))
+  const results = errorsOrOk(await atOnce(...Array.from({ length: 7 }, () => post)))
   expect(results.filter((result) => result === 'ok')).toHaveLength(5)
 })
 
@@ -25,7 +25,7 @@ test('of two pins, both succeed and the later one is the grail', async () => {
     'update showcase_items set is_featured = true where id = $1',
     [id],
   ]
-  expect(verdicts(await atOnce(pin(first), pin(second)))).toEqual(['ok', 'ok'])
+  expect(errorsOrOk(await atOnce(pin(first), pin(second)))).toEqual(['ok', 'ok'])
   expect(await asOwner('select id from showcase_items where is_featured')).toEqual([{ id: second }])
 })
 
@@ -42,7 +42,7 @@ test('of two applications, one is filed', async () => {
      values (auth.uid(), 'Passport', $1, $1, $1, 'me', true)`,
     [name],
   ]
-  expect(verdicts(await atOnce(apply, apply))).toEqual(['ok', 'Your application is already under review.'])
+  expect(errorsOrOk(await atOnce(apply, apply))).toEqual(['ok', 'Your application is already under review.'])
 })
 
 test('sales that two members confirm for each other all count', async () => {
@@ -60,7 +60,7 @@ test('sales that two members confirm for each other all count', async () => {
     [await insert('verified_sales', { ...item, seller_id, buyer_id })],
   ]
   const calls = [await confirm(ana, ben), await confirm(ben, ana), await confirm(ana, ben)]
-  expect(verdicts(await atOnce(...calls))).toEqual(['ok', 'ok', 'ok'])
+  expect(errorsOrOk(await atOnce(...calls))).toEqual(['ok', 'ok', 'ok'])
   expect(await statsOf(ana)).toMatchObject({
     verified_sales_count: 2,
     purchases_count: 1,
@@ -75,7 +75,7 @@ test('when first messages cross, one is the question and one the answer', async 
     `insert into messages (sender_id, recipient_id, body) values (auth.uid(), $1, 'Hi')`,
     [to],
   ]
-  expect(verdicts(await atOnce(write(ana, ben), write(ben, ana), write(ben, ana)))).toEqual([
+  expect(errorsOrOk(await atOnce(write(ana, ben), write(ben, ana), write(ben, ana)))).toEqual([
     'ok',
     'ok',
     'ok',

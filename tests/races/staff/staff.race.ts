@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
-const { asOwner, insert, addMember, atOnce } = await openRaceTrack()
+const { asOwner, insert, addMember, atOnce } = await openRaceDatabase()
 
 const SET_ROLE = 'select set_user_role($1, $2)'
 const addSuperAdmin = () => addMember({ staffRole: 'super_admin' })
@@ -24,7 +24,7 @@ test('of two first super admins, one is made', async () => {
 test('of two super admins who remove each other, one stays', async () => {
   const [ana, bea] = [await addSuperAdmin(), await addSuperAdmin()]
   const outcomes = await atOnce([ana, SET_ROLE, [bea, 'user']], [bea, SET_ROLE, [ana, 'user']])
-  expect(verdicts(outcomes)).toEqual(['ok', 'Super Admin access required'])
+  expect(errorsOrOk(outcomes)).toEqual(['ok', 'Super Admin access required'])
   expect(await rolesOf(ana, bea)).toEqual([{ user_id: ana, role: 'super_admin' }])
 })
 
@@ -37,7 +37,7 @@ test('of two super admins who suspend each other, one stays', async () => {
     [member],
   ]
   const outcomes = await atOnce(suspend(ana, bea), suspend(bea, ana))
-  expect(verdicts(outcomes)).toEqual(['ok', "The last super admin can't be suspended."])
+  expect(errorsOrOk(outcomes)).toEqual(['ok', "The last super admin can't be suspended."])
 })
 
 test('two promotions of one member leave one role', async () => {
@@ -62,7 +62,7 @@ test('the mark goes when both approvals of a member are taken back at once', asy
     await insert('seller_verifications', approved),
   ]
   const reject = `update seller_verifications set status = 'rejected' where id = $1`
-  expect(verdicts(await atOnce([admin, reject, [first]], [admin, reject, [second]]))).toEqual(['ok', 'ok'])
+  expect(errorsOrOk(await atOnce([admin, reject, [first]], [admin, reject, [second]]))).toEqual(['ok', 'ok'])
   expect(await asOwner('select verified from profiles where id = $1', [user_id])).toEqual([
     { verified: false },
   ])

@@ -5,7 +5,7 @@ import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
-import { refuseRecoveryEmail } from '@/lib/accounts/auth/recovery-email'
+import { validateRecoveryEmail } from '@/lib/accounts/auth/recovery-email'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 import { AccountFooter, AccountForm, AccountPage } from './AccountPage'
@@ -41,7 +41,7 @@ function RequestForm({ email, onSent }: { email: string; onSent: (address: strin
 
   async function requestLink(typed: { email: string }) {
     const address = typed.email.trim()
-    const refusal = refuseRecoveryEmail(address)
+    const refusal = validateRecoveryEmail(address)
     if (refusal) return toast.error(refusal)
 
     setIsBusy(true)

@@ -1,6 +1,6 @@
 import { getRouteApi, Link } from '@tanstack/react-router'
 import { hasGoogleSignIn } from '@/lib/accounts/auth/google-broker'
-import { useLeaveWhenSignedIn } from '@/lib/accounts/auth/use-leave-when-signed-in'
+import { useRedirectWhenSignedIn } from '@/lib/accounts/auth/use-redirect-when-signed-in'
 import { readSameSitePath } from '@/lib/app/router/same-site-path'
 import { AccountFooter, AccountPage, OrDivider } from './AccountPage'
 import { GoogleAuthButton } from './GoogleAuthButton'
@@ -11,7 +11,7 @@ const route = getRouteApi('/login')
 
 export function LoginPage() {
   const redirect = readSameSitePath(route.useSearch().redirect)
-  useLeaveWhenSignedIn(redirect ?? '/')
+  useRedirectWhenSignedIn(redirect ?? '/')
   return (
     <AccountPage title="Sign in to Holvane" lead="Trade with confidence.">
       {hasGoogleSignIn && (

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 import { Spinner } from '@/components/ui/spinner'
-import { refuseNewPassword } from '@/lib/accounts/auth/password-rules'
+import { validateNewPassword } from '@/lib/accounts/auth/password-rules'
 import { usePasswordReset } from '@/lib/accounts/auth/use-password-reset'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
@@ -33,7 +33,7 @@ function NewPasswordForm({ email, onUpdated }: { email: string | undefined; onUp
   const [isBusy, setIsBusy] = useState(false)
 
   async function updatePassword({ password, repeated }: { password: string; repeated: string }) {
-    const refusal = refuseNewPassword(password, repeated)
+    const refusal = validateNewPassword(password, repeated)
     if (refusal) return toast.error(refusal)
 
     setIsBusy(true)

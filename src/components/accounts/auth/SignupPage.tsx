@@ -4,9 +4,9 @@ import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { hasGoogleSignIn } from '@/lib/accounts/auth/google-broker'
-import { refuseNewPassword } from '@/lib/accounts/auth/password-rules'
+import { validateNewPassword } from '@/lib/accounts/auth/password-rules'
 import { describeSignUpError } from '@/lib/accounts/auth/sign-up-error'
-import { useLeaveWhenSignedIn } from '@/lib/accounts/auth/use-leave-when-signed-in'
+import { useRedirectWhenSignedIn } from '@/lib/accounts/auth/use-redirect-when-signed-in'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 import { AccountFooter, AccountForm, AccountPage, OrDivider } from './AccountPage'
@@ -15,7 +15,7 @@ import { LegalNote } from './LegalNote'
 import { NewPasswordFields } from './NewPasswordFields'
 
 export function SignupPage() {
-  useLeaveWhenSignedIn('/')
+  useRedirectWhenSignedIn('/')
   return (
     <AccountPage title="Join Holvane" lead="Buy and sell with collectors worldwide.">
       {hasGoogleSignIn && (
@@ -39,7 +39,7 @@ function SignUpForm() {
   const [isBusy, setIsBusy] = useState(false)
 
   async function signUp({ displayName, email, password, repeated }: NewAccount) {
-    const refusal = refuseNewPassword(password, repeated)
+    const refusal = validateNewPassword(password, repeated)
     if (refusal) return toast.error(refusal)
 
     setIsBusy(true)

@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import type { ChangeEvent } from 'react'
 import { Avatar } from '@/components/ui/avatar'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { AVATAR_TYPES, refuseAvatar, uploadAvatar } from '@/lib/accounts/profile/profile-changes'
+import { AVATAR_TYPES, uploadAvatar, validateAvatar } from '@/lib/accounts/profile/profile-changes'
 import type { Tables } from '@/lib/backend/database-types'
 import { toast } from '@/lib/base/toast'
 
@@ -23,7 +23,7 @@ export function AvatarPicker({ profile }: { profile: Tables<'profiles'> }) {
     // Otherwise, choosing the same file again wouldn't fire a `change` event.
     event.target.value = ''
     if (!file) return
-    const refusal = refuseAvatar(file)
+    const refusal = validateAvatar(file)
     if (refusal) toast.error(refusal)
     else upload.mutate(file)
   }

@@ -8,8 +8,8 @@ export function ServiceWorkerRegistrar() {
   useEffect(() => {
     // Most users haven't allowed notifications, and so don't need the module.
     if (!userId || globalThis.Notification?.permission !== 'granted') return
-    import('@/lib/notifications/restore-device')
-      .then(({ restoreDevice }) => restoreDevice(userId))
+    import('@/lib/notifications/resubscribe-device')
+      .then(({ resubscribeDevice }) => resubscribeDevice(userId))
       .catch((error) => console.warn('[push] This device gets no pushes:', error))
   }, [userId])
   return null

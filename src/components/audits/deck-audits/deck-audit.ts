@@ -1,5 +1,5 @@
 import { STARTER_DECKS } from '@/data/starter-decks'
-import type { DeckRun } from '@/lib/audits/deck-audits/in-turn'
+import type { DeckRun } from '@/lib/audits/deck-audits/map-sequentially'
 import type { Audit, Run } from '@/lib/audits/frame/audit'
 import { auditFiles } from '@/lib/audits/frame/audit-files'
 import type { Cell } from '@/lib/audits/frame/column'

@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { Block, Note, RawText } from '@/components/audits/frame/blocks'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
-import type { SourceTag } from '@/lib/audits/deck-audits/source-answers'
+import type { SourceTag } from '@/lib/audits/deck-audits/query-sources'
 import type { Tone } from '@/lib/audits/frame/tone'
 import { localTime, type Stamped, toJson } from './deck-audit'
 

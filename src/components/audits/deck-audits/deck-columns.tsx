@@ -1,5 +1,5 @@
 import { Badge } from '@/components/ui/badge'
-import type { SourceTag } from '@/lib/audits/deck-audits/source-answers'
+import type { SourceTag } from '@/lib/audits/deck-audits/query-sources'
 import { type Column, column, type Source } from '@/lib/audits/frame/column'
 import { sourceBadge } from './deck-blocks'
 

@@ -40,13 +40,13 @@ export function ReportBoundary({ title, report, isNew, children }: ReportBoundar
         </ReportCard>
       )}
     >
-      <Revealed isNew={isNew}>{children}</Revealed>
+      <ScrollToNew isNew={isNew}>{children}</ScrollToNew>
     </CatchBoundary>
   )
 }
 
 /** Scrolls to a new report, which may be many screens below the button that created it. */
-export function Revealed({ isNew, children }: { isNew: boolean; children: ReactNode }) {
+export function ScrollToNew({ isNew, children }: { isNew: boolean; children: ReactNode }) {
   const place = useRef<HTMLDivElement>(null)
   useEffect(() => {
     if (isNew) place.current?.firstElementChild?.scrollIntoView()

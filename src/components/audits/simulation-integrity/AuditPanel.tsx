@@ -1,7 +1,7 @@
 import { PlayIcon } from 'lucide-react'
 import { createContext, type ReactNode, useMemo, useState } from 'react'
 import { AuditButton } from '@/components/audits/frame/AuditButton'
-import { Revealed } from '@/components/audits/frame/AuditSection'
+import { ScrollToNew } from '@/components/audits/frame/AuditSection'
 import { FileButtons } from '@/components/audits/frame/FileButtons'
 import { ReportCard } from '@/components/audits/frame/ReportCard'
 import { RunProgress } from '@/components/audits/frame/RunProgress'
@@ -67,7 +67,7 @@ export function AuditPanel<Options>(props: AuditPanelProps<Options>) {
       {running && progress.total > 0 && (
         <RunProgress progress={progress} text={`${progress.done} / ${progress.total} ${props.unit}`} />
       )}
-      <Revealed isNew={runner.finished === audit}>
+      <ScrollToNew isNew={runner.finished === audit}>
         {summary}
         {(isLive || report !== null) && (
           <div className="flex flex-wrap gap-2">
@@ -75,7 +75,7 @@ export function AuditPanel<Options>(props: AuditPanelProps<Options>) {
           </div>
         )}
         <FilterContext value={filter}>{screen}</FilterContext>
-      </Revealed>
+      </ScrollToNew>
     </ReportCard>
   )
 }

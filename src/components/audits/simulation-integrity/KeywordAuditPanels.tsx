@@ -90,7 +90,7 @@ function Breakdown({ title, counts }: { title: string; counts: [string, number][
 
 const rate = (count: number, total: number) => `${scoreOf(count, total) ?? 0}%`
 
-function drawBlockers(cards: PoolCard[]) {
+function renderBlockers(cards: PoolCard[]) {
   const { total, detected, issues, byColor, byCost } = summarizeBlockers(cards)
   return (
     <>
@@ -117,7 +117,7 @@ function drawBlockers(cards: PoolCard[]) {
   )
 }
 
-function drawTriggers(cards: PoolCard[]) {
+function renderTriggers(cards: PoolCard[]) {
   const { total, detected, withText, auto, choice, unknown, byColor, byType } = summarizeTriggers(cards)
   return (
     <>
@@ -152,7 +152,7 @@ export function BlockerAuditPanel() {
       keyword="Blocker"
       icon={ShieldIcon}
       wiring={BLOCKER_WIRING}
-      drawPool={drawBlockers}
+      drawPool={renderBlockers}
       intro="Verifies the [Blocker] gameplay pipeline: declaration → optional blocker pick → rest → target redirect → counter step → battle resolution. Player and AI sides both wired in the Solo Playtest."
     />
   )
@@ -164,7 +164,7 @@ export function TriggerAuditPanel() {
       keyword="Trigger"
       icon={ZapIcon}
       wiring={TRIGGER_WIRING}
-      drawPool={drawTriggers}
+      drawPool={renderTriggers}
       intro="Verifies the [Trigger] pipeline: life taken → life card revealed → trigger checked → executed (auto for deterministic, choice dialog for human, deterministic-only for AI) → card routed to hand / trash / play."
     />
   )

@@ -2,7 +2,7 @@ import { Link } from '@tanstack/react-router'
 import type { ComponentProps, ReactNode } from 'react'
 import { Button } from '@/components/ui/button'
 import { useOwnUrl } from '@/lib/catalogue/card-database/use-url-search'
-import type { PriceDisplay } from '@/lib/catalogue/cards/outside-price'
+import type { PriceDisplay } from '@/lib/catalogue/cards/external-price'
 import { languageOf } from './facts'
 import { CardPicture } from './Picture'
 

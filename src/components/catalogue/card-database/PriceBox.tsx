@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
 import { Panel } from '@/components/ui/panel'
 import type { PrimaryPrintingPrice } from '@/lib/catalogue/card-database/printings'
-import { convertUsdToPhp, formatPhp, formatUsd } from '@/lib/catalogue/cards/outside-price'
+import { convertUsdToPhp, formatPhp, formatUsd } from '@/lib/catalogue/cards/external-price'
 
 type PriceBoxProps = {
   title: string

@@ -10,10 +10,10 @@ import { QueryError } from '@/components/ui/query-error'
 import { SearchInput } from '@/components/ui/search-input'
 import {
   type ActiveChip,
-  type Address,
   type ArrangedSet,
   arrangeSet,
   resetChange,
+  type UrlSearch,
   without,
 } from '@/lib/catalogue/card-database/arrange-set'
 import type { SetDefinition } from '@/lib/catalogue/card-database/set-definition'
@@ -80,7 +80,7 @@ export function SetCards<Row>(props: SetCardsProps<Row>) {
   )
 }
 
-type OnChange = (changes: Address) => void
+type OnChange = (changes: UrlSearch) => void
 
 const withoutChips = (chips: readonly ActiveChip[]) => without(chips.map(({ key }) => key))
 

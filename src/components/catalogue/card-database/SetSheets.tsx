@@ -12,13 +12,13 @@ import {
 } from '@/components/ui/dialog'
 import { RadioCards } from '@/components/ui/radio-cards'
 import {
-  type Address,
   type ArrangedSet,
   type FilterGroup,
   toggleValue,
+  type UrlSearch,
 } from '@/lib/catalogue/card-database/arrange-set'
 
-type OnChange = (changes: Address) => void
+type OnChange = (changes: UrlSearch) => void
 
 type FilterSheetProps = {
   title: string

@@ -4,7 +4,7 @@ import { CardTile, TilePrice } from '@/components/catalogue/card-database/CardTi
 import { FactBadges } from '@/components/catalogue/card-database/facts'
 import { ON_TILE } from '@/components/collector/portfolio/add/AddButton'
 import { AddToPortfolioMultiButton } from '@/components/collector/portfolio/add/AddToPortfolioMultiButton'
-import { convertJpyToPhp, formatJpy, formatWholePhp } from '@/lib/catalogue/cards/outside-price'
+import { convertJpyToPhp, formatJpy, formatWholePhp } from '@/lib/catalogue/cards/external-price'
 import { gundamRarityLabel } from '@/lib/catalogue/gundam/gundam-rarities'
 import { gundamNames, gundamVariantKey, rarityCodeOf } from '@/lib/catalogue/gundam/gundam-tile'
 import type { GundamPriceRow } from '@/lib/catalogue/gundam/gundam-tiles.server'

@@ -15,7 +15,7 @@ import { PrintingChooser } from '@/components/catalogue/card-database/PrintingCh
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { Section } from '@/components/ui/section'
 import { printingCode } from '@/lib/catalogue/card-database/printings'
-import { convertUsdToPhp } from '@/lib/catalogue/cards/outside-price'
+import { convertUsdToPhp } from '@/lib/catalogue/cards/external-price'
 import type { LorcanaCardRecord } from '@/lib/catalogue/lorcana/lorcana-cards.server'
 import { lorcanaPrintingName, specialLabel } from '@/lib/catalogue/lorcana/lorcana-printings'
 import { lorcanaCardQuery } from '@/lib/catalogue/lorcana/lorcana-queries'

@@ -7,7 +7,7 @@ import { FactBadges, joinFacts } from '@/components/catalogue/card-database/fact
 import { CONVERTED_ESTIMATES } from '@/components/catalogue/card-database/PriceNote'
 import { SetCards } from '@/components/catalogue/card-database/SetCards'
 import { countPrintings, SetHeader } from '@/components/catalogue/card-database/SetHeader'
-import { formatPriceWithPhp } from '@/lib/catalogue/cards/outside-price'
+import { formatPriceWithPhp } from '@/lib/catalogue/cards/external-price'
 import { useDollarRate } from '@/lib/catalogue/exchange-rates/rate-queries'
 import type { LorcanaVariantRow } from '@/lib/catalogue/lorcana/lorcana-cards.server'
 import { specialLabel } from '@/lib/catalogue/lorcana/lorcana-printings'

@@ -4,7 +4,7 @@ import { CardTile, TilePrice } from '@/components/catalogue/card-database/CardTi
 import { FactBadges, joinFacts } from '@/components/catalogue/card-database/facts'
 import { ON_TILE } from '@/components/collector/portfolio/add/AddButton'
 import { AddToPortfolioButton } from '@/components/collector/portfolio/add/AddToPortfolioButton'
-import { formatJpy, formatWholePhp } from '@/lib/catalogue/cards/outside-price'
+import { formatJpy, formatWholePhp } from '@/lib/catalogue/cards/external-price'
 import { dozadCardName } from '@/lib/catalogue/one-piece/dozad-set'
 import type { DozadPriceCard } from '@/lib/catalogue/one-piece/dozad-sets.server'
 

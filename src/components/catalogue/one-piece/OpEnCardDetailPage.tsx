@@ -13,7 +13,7 @@ import { BASED_ON_MARKET_DATA, PrintingPriceBox } from '@/components/catalogue/c
 import { ESTIMATED_PESOS, PriceNote } from '@/components/catalogue/card-database/PriceNote'
 import { PrintingChooser } from '@/components/catalogue/card-database/PrintingChooser'
 import { printingCode } from '@/lib/catalogue/card-database/printings'
-import { convertUsdToPhp } from '@/lib/catalogue/cards/outside-price'
+import { convertUsdToPhp } from '@/lib/catalogue/cards/external-price'
 import { opEnCardQuery } from '@/lib/catalogue/one-piece/one-piece-queries'
 
 const route = getRouteApi('/one-piece-db/en/card/$scrydexId')

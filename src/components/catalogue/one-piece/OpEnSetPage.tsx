@@ -10,7 +10,7 @@ import { countPrintings, SetHeader } from '@/components/catalogue/card-database/
 import { ON_TILE } from '@/components/collector/portfolio/add/AddButton'
 import { AddToPortfolioMultiButton } from '@/components/collector/portfolio/add/AddToPortfolioMultiButton'
 import { printingCode } from '@/lib/catalogue/card-database/printings'
-import { convertUsdToPhp, formatPriceWithPhp } from '@/lib/catalogue/cards/outside-price'
+import { convertUsdToPhp, formatPriceWithPhp } from '@/lib/catalogue/cards/external-price'
 import { useDollarRate } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { opEnSetCardsQuery } from '@/lib/catalogue/one-piece/one-piece-queries'
 import type { OpEnVariantCard } from '@/lib/catalogue/one-piece/op-en-cards.server'

@@ -8,7 +8,7 @@ import { ChoiceField } from '@/components/ui/choice-field'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
 import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
-import { formatUsd } from '@/lib/catalogue/cards/outside-price'
+import { formatUsd } from '@/lib/catalogue/cards/external-price'
 import { formatConditionLabel, formatVariantLabel } from '@/lib/catalogue/cards/price-labels'
 import type { PokemonPublicPrice } from '@/lib/catalogue/pokemon/pokemon-card'
 import {

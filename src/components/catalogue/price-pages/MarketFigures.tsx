@@ -5,7 +5,7 @@ import { Section } from '@/components/ui/section'
 import { formatShortDate } from '@/lib/base/format-date'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import { useMounted } from '@/lib/base/use-mounted'
-import { formatWholePhp } from '@/lib/catalogue/cards/outside-price'
+import { formatWholePhp } from '@/lib/catalogue/cards/external-price'
 import type { PriceIntelligence } from '@/lib/catalogue/price-pages/price-intelligence.server'
 
 const php = (amount: number | null) => (amount === null ? '—' : formatWholePhp(amount))

@@ -12,7 +12,7 @@ import { Section } from '@/components/ui/section'
 import { cn } from '@/lib/base/cn'
 import { dateFormat, formatDay } from '@/lib/base/format-date'
 import { DAY } from '@/lib/base/time-units'
-import { formatJpy } from '@/lib/catalogue/cards/outside-price'
+import { formatJpy } from '@/lib/catalogue/cards/external-price'
 import type { PriceIntelligence } from '@/lib/catalogue/price-pages/price-intelligence.server'
 import { fmtPct, yenAxis } from '@/lib/catalogue/price-pages/price-page'
 

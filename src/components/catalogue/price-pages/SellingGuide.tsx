@@ -1,5 +1,5 @@
 import { Panel } from '@/components/ui/panel'
-import { formatWholePhp } from '@/lib/catalogue/cards/outside-price'
+import { formatWholePhp } from '@/lib/catalogue/cards/external-price'
 
 type SellingGuideProps = { yen: number; premiumLabel?: string; note?: string }
 

@@ -18,7 +18,7 @@ import {
   formatPhp,
   formatPriceWithPhp,
   formatUsd,
-} from '@/lib/catalogue/cards/outside-price'
+} from '@/lib/catalogue/cards/external-price'
 import type { RiftboundCardDetail } from '@/lib/catalogue/riftbound/riftbound-cards.server'
 import { riftboundCardQuery } from '@/lib/catalogue/riftbound/riftbound-queries'
 import { parseRules } from '@/lib/catalogue/riftbound/riftbound-rules'

@@ -9,10 +9,10 @@ import { transformedImageUrl } from '@/lib/base/images/image-urls'
 import { useMounted } from '@/lib/base/use-mounted'
 import {
   type AuctionTile,
+  getReserveStatus,
   isEndingSoon,
   isHot,
   isOpen,
-  judgeReserve,
 } from '@/lib/community/auctions/auction-state'
 
 type AuctionCardProps = {
@@ -24,7 +24,7 @@ type AuctionCardProps = {
 /** The tile of an auction. Whether the auction has ended depends on its status, not on the clock. */
 export function AuctionCard({ a, priority = false }: AuctionCardProps) {
   const isEnding = useMounted() && isEndingSoon(a, Date.now())
-  const reserve = judgeReserve(a)
+  const reserve = getReserveStatus(a)
   return (
     <Panel
       asChild

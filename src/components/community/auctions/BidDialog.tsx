@@ -9,7 +9,7 @@ import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { useSaveRow } from '@/lib/backend/use-save-row'
 import { formatPrice } from '@/lib/base/format-price'
 import { type NewBid, placeBid } from '@/lib/community/auctions/auction-queries'
-import { findBidFault, minimumBid } from '@/lib/community/auctions/auction-state'
+import { minimumBid, validateBid } from '@/lib/community/auctions/auction-state'
 import { VerificationNotice } from './VerificationNotice'
 
 type BidDialogProps = {
@@ -39,7 +39,7 @@ export function BidDialog({
   const bid = useSaveRow({
     mutationFn: (wanted: NewBid, row) =>
       placeBid(row, wanted, () => {
-        const fault = wanted.is_buy_now ? null : findBidFault(wanted.amount, startingBid, currentBid)
+        const fault = wanted.is_buy_now ? null : validateBid(wanted.amount, startingBid, currentBid)
         if (fault) throw new Error(fault)
       }),
     success: (_, { is_buy_now }) => (is_buy_now ? 'Purchased via Buy It Now' : 'Bid placed'),

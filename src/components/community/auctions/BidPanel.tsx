@@ -5,7 +5,7 @@ import { Panel } from '@/components/ui/panel'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { formatPrice } from '@/lib/base/format-price'
 import { type AuctionRecord, type Bid, refreshAuctions } from '@/lib/community/auctions/auction-queries'
-import { judgeReserve } from '@/lib/community/auctions/auction-state'
+import { getReserveStatus } from '@/lib/community/auctions/auction-state'
 import { useAuctionEnd } from '@/lib/community/auctions/use-auction-end'
 import { AuctionOutcome } from './AuctionOutcome'
 import { BidBar } from './BidBar'
@@ -20,7 +20,7 @@ export function BidPanel({ auction, bids }: BidPanelProps) {
   const [isBidding, setIsBidding] = useState(false)
   const currentBid = bids[0]?.amount ?? auction.current_bid
   const bidCount = Math.max(bids.length, auction.bid_count)
-  const reserve = judgeReserve(auction)
+  const reserve = getReserveStatus(auction)
   const { user } = useAuth()
   const role = useRole(auction)
   // Uses only the bids: the auction's row is fetched separately, and may be a moment older.

@@ -16,7 +16,7 @@ import {
   revokeAccess,
   setVerified,
 } from '@/lib/community/breaks/breaker-admin-queries'
-import { shownName } from '@/lib/staff/shown-name'
+import { displayNameOf } from '@/lib/staff/display-name-of'
 import { useStaffAction } from '@/lib/staff/staff-action'
 import { BreakerApplicationsPanel } from './BreakerApplicationsPanel'
 
@@ -76,7 +76,7 @@ function BreakerList() {
       className="gap-2"
     >
       {({ user_id, verified, profile }) => {
-        const name = shownName(profile, user_id)
+        const name = displayNameOf(profile, user_id)
         return (
           <StaffCard label={name} className="flex items-center p-2.5 pr-1">
             <Avatar name={name} src={profile?.avatar_url} />

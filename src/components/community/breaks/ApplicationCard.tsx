@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
+import { ExternalLink } from '@/components/staff/ExternalLink'
 import { LocalTime } from '@/components/staff/LocalTime'
-import { OutsideLink } from '@/components/staff/OutsideLink'
 import { CardRow, StaffCard } from '@/components/staff/StaffCard'
 import { Avatar } from '@/components/ui/avatar'
 import { Badge } from '@/components/ui/badge'
 import { spellOut } from '@/lib/community/breaks/break-terms'
 import type { ReviewedApplication } from '@/lib/community/breaks/breaker-admin-queries'
-import { shownName } from '@/lib/staff/shown-name'
+import { displayNameOf } from '@/lib/staff/display-name-of'
 import { BreakerProfileBadge } from './BreakerProfileBadge'
 
 type ApplicationCardProps = {
@@ -19,7 +19,7 @@ type ApplicationCardProps = {
 
 export function ApplicationCard({ application, brief, children }: ApplicationCardProps) {
   const { profile, status, follower_count } = application
-  const name = shownName(profile, application.user_id)
+  const name = displayNameOf(profile, application.user_id)
   return (
     <StaffCard label={application.breaker_name}>
       <div className="flex items-start gap-3">
@@ -44,8 +44,8 @@ export function ApplicationCard({ application, brief, children }: ApplicationCar
         </div>
         <Badge className="shrink-0">{spellOut(application.platform)}</Badge>
       </div>
-      <OutsideLink address={application.profile_url} />
-      {application.sample_url && <OutsideLink prefix="Sample: " address={application.sample_url} />}
+      <ExternalLink address={application.profile_url} />
+      {application.sample_url && <ExternalLink prefix="Sample: " address={application.sample_url} />}
       <p className="text-ink-soft text-sm">
         Games: {application.games.map(spellOut).join(', ') || '—'}
         {follower_count ? ` · ${follower_count.toLocaleString()} followers` : null}

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { HeartIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { readAfterWrite } from '@/lib/backend/read-after-write'
+import { refetchAfterWrite } from '@/lib/backend/refetch-after-write'
 import { useMark } from '@/lib/backend/use-mark'
 import { toast } from '@/lib/base/toast'
 import { breakerTotalsQuery } from '@/lib/community/breaks/breaker-queries'
@@ -18,7 +18,7 @@ export function FollowBreakerButton({
   const { user } = useAuth()
   const queryClient = useQueryClient()
   const { isOn, change, toggle } = useMark('breaker_follows', breakerId, () =>
-    readAfterWrite(queryClient, breakerTotalsQuery(breakerId).queryKey),
+    refetchAfterWrite(queryClient, breakerTotalsQuery(breakerId).queryKey),
   )
   if (user?.id === breakerId) return null
   return (

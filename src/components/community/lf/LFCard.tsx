@@ -17,8 +17,8 @@ import { cn } from '@/lib/base/cn'
 import { formatTimeSince } from '@/lib/base/relative-time'
 import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
-import { shareLfPost, useAnswerLfPost } from '@/lib/community/lf/lf-actions'
-import { describeBudget, judgeFreshness, type LfPost } from '@/lib/community/lf/lf-post'
+import { shareLfPost, useMessageLfPoster } from '@/lib/community/lf/lf-actions'
+import { describeBudget, getFreshness, type LfPost } from '@/lib/community/lf/lf-post'
 import { lfSaveCountQuery, useLfSaveToggle } from '@/lib/community/lf/lf-saves'
 import { lfShareUrl } from '@/lib/community/lf/lf-share'
 import { labelOf } from '@/lib/listings/labels'
@@ -37,7 +37,7 @@ type LFCardProps = {
 /** The large tile of an LF post. Some lists, such as those on the home page, have smaller ones. */
 export function LFCard({ lf, saved = false, compact = false, priority = false }: LFCardProps) {
   const now = useMounted() ? Date.now() : null
-  const isNew = now !== null && judgeFreshness(lf, now).isNew
+  const isNew = now !== null && getFreshness(lf, now).isNew
   const budget = describeBudget(lf)
   const page = { to: '/lf/$id', params: { id: lf.id } } as const
   return (
@@ -98,7 +98,7 @@ function Details({ lf, now }: { lf: LfPost; now: number | null }) {
         {lf.meetup_available && <span>Meet-up</span>}
         {(lf.shipping_accepted || lf.meetup_available) && <span aria-hidden>·</span>}
         {now !== null && <span>{formatTimeSince(lf.created_at, now)}</span>}
-        {now !== null && judgeFreshness(lf, now).isActive && <span className="text-good">Active</span>}
+        {now !== null && getFreshness(lf, now).isActive && <span className="text-good">Active</span>}
         {saves > 0 && (
           <>
             <span>
@@ -121,7 +121,7 @@ function Details({ lf, now }: { lf: LfPost; now: number | null }) {
 
 function Actions({ lf, isSaved }: { lf: LfPost; isSaved: boolean }) {
   const { user, loading } = useAuth()
-  const answer = useAnswerLfPost(lf)
+  const answer = useMessageLfPoster(lf)
   const toggle = useLfSaveToggle(lf.id)
 
   function save() {

@@ -6,7 +6,7 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { toast } from '@/lib/base/toast'
-import { shareLfPost, useAnswerLfPost } from '@/lib/community/lf/lf-actions'
+import { shareLfPost, useMessageLfPoster } from '@/lib/community/lf/lf-actions'
 import { refreshLfPosts } from '@/lib/community/lf/lf-list-queries'
 import type { LfPost } from '@/lib/community/lf/lf-post'
 import { deleteLfPost, setLfStatus } from '@/lib/community/lf/lf-post-queries'
@@ -17,7 +17,7 @@ const rowClass = 'flex flex-wrap gap-2 *:grow *:px-3 sm:*:grow-0 sm:*:px-5'
 
 export function LFPostActions({ post }: { post: LfPost }) {
   const isOwner = useAuth().user?.id === post.user_id
-  const answer = useAnswerLfPost(post)
+  const answer = useMessageLfPoster(post)
   return (
     <>
       <div className={rowClass}>

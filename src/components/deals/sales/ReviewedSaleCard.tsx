@@ -26,7 +26,7 @@ import {
   reincludeSale,
   saveSaleNotes,
 } from '@/lib/deals/sales/sale-review-queries'
-import { shortId } from '@/lib/staff/shown-name'
+import { shortId } from '@/lib/staff/display-name-of'
 import { useStaffAction } from '@/lib/staff/staff-action'
 
 const FLAG_LABEL = new Map([

@@ -8,7 +8,7 @@ import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
 import { formatDate } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
-import { isInMarket, itemOf, saleStateOf, TRANSACTION_TYPES } from '@/lib/deals/sales/sale-facts'
+import { isPricePublic, itemOf, saleStateOf, TRANSACTION_TYPES } from '@/lib/deals/sales/sale-facts'
 import type { Sale } from '@/lib/deals/sales/sale-queries'
 import { labelOf } from '@/lib/listings/labels'
 import { QuotedNote } from './QuotedNote'
@@ -63,7 +63,7 @@ function SaleHeading({ sale, isBuyer }: { sale: Sale; isBuyer: boolean }) {
       Icon: BadgeCheckIcon,
       colours: 'bg-good/13 text-good',
       title: 'Verified Sale',
-      line: isInMarket(sale)
+      line: isPricePublic(sale)
         ? 'Thanks for confirming. This is now part of Holvane market data.'
         : 'Thanks for confirming. This price is not part of Holvane market data.',
     },
@@ -132,7 +132,7 @@ function VerifiedBox({ sale }: { sale: Sale }) {
       <h2 className="text-base text-good">Sale verified</h2>
       <p className="text-ink-soft text-md">
         Verified on {sale.verified_at ? formatDate(sale.verified_at) : '—'}.
-        {isInMarket(sale) && ' Thank you for helping keep Holvane market data accurate.'}
+        {isPricePublic(sale) && ' Thank you for helping keep Holvane market data accurate.'}
       </p>
       {item && (
         <Button asChild className="mt-2">

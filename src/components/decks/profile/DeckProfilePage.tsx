@@ -6,7 +6,7 @@ import { EmptyState } from '@/components/ui/empty-state'
 import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
 import { trySaveDeck } from '@/lib/decks/deck-actions'
-import { judgeLegality } from '@/lib/decks/profile/legality'
+import { checkLegality } from '@/lib/decks/profile/legality'
 import { useDeckNotes } from '@/lib/decks/profile/use-deck-notes'
 import { getDeck } from '@/lib/decks/store/holvane-decks'
 import { toStoredDeck, toWorkingDeck, type WorkingDeck } from '@/lib/decks/working-deck'
@@ -27,7 +27,7 @@ export function DeckProfilePage() {
 function DeckProfile({ storedDeck }: { storedDeck: WorkingDeck }) {
   const [deck, setDeck] = useState(storedDeck)
   const notes = useDeckNotes(deck.id)
-  const legality = judgeLegality(deck)
+  const legality = checkLegality(deck)
 
   function commitName(typed: string) {
     const renamed = { ...deck, name: typed.trim() || deck.name, updatedAt: Date.now() }

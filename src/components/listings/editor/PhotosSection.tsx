@@ -1,6 +1,6 @@
 import { ImagePlusIcon } from 'lucide-react'
 import { type ReactNode, useRef } from 'react'
-import { PhotoPick } from '@/components/listings/photos/PhotoPick'
+import { PhotoPicker } from '@/components/listings/photos/PhotoPicker'
 import { RemovePhotoButton } from '@/components/listings/photos/RemovePhotoButton'
 import { Badge } from '@/components/ui/badge'
 import { thumbUrl } from '@/lib/base/images/image-urls'
@@ -42,7 +42,7 @@ export function PhotosSection({ photos }: { photos: ListingEdit['photos'] }) {
         ))}
         {all.length < MAX_EDITED_PHOTOS && (
           <li>
-            <PhotoPick
+            <PhotoPicker
               label="Add photos"
               multiple
               onPick={photos.add}
@@ -52,7 +52,7 @@ export function PhotosSection({ photos }: { photos: ListingEdit['photos'] }) {
                 <ImagePlusIcon aria-hidden className="size-6" />
                 Add photos
               </span>
-            </PhotoPick>
+            </PhotoPicker>
           </li>
         )}
       </ul>

@@ -1,5 +1,5 @@
 import { UploadIcon } from 'lucide-react'
-import { PhotoPick } from '@/components/listings/photos/PhotoPick'
+import { PhotoPicker } from '@/components/listings/photos/PhotoPicker'
 import { Button } from '@/components/ui/button'
 import { thumbUrl } from '@/lib/base/images/image-urls'
 import type { ListingEdit } from '@/lib/listings/editor/use-listing-edit'
@@ -11,7 +11,7 @@ export function ThumbnailSection({ photos }: { photos: ListingEdit['photos'] }) 
   return (
     <EditorSection title="Listing Thumbnail">
       <div className="grid grid-cols-[7rem_minmax(0,1fr)] items-start gap-3.5">
-        <PhotoPick
+        <PhotoPicker
           label="Choose a thumbnail"
           onPick={([photo]) => photo && onPickThumbnail(photo)}
           className="bg-surface inset-ring inset-ring-line"
@@ -24,7 +24,7 @@ export function ThumbnailSection({ photos }: { photos: ListingEdit['photos'] }) 
               Upload
             </span>
           )}
-        </PhotoPick>
+        </PhotoPicker>
         <div className="grid justify-items-start gap-2.5">
           <p className="text-ink-soft text-sm">
             Upload a close-up cropped image (square or 4:5) for best marketplace display. This is shown on

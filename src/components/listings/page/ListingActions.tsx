@@ -18,7 +18,7 @@ import { toast } from '@/lib/base/toast'
 import { useListingMark } from '@/lib/listings/page/listing-marks'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 import { shareListing } from '@/lib/listings/page/share-listing'
-import { useIsHolder } from '@/lib/listings/page/use-is-holder'
+import { useIsReservedForMe } from '@/lib/listings/page/use-is-reserved-for-me'
 import { BumpButton } from './BumpButton'
 import { MessageLink } from './MessageLink'
 
@@ -69,7 +69,7 @@ function SellerButtons({ listing }: { listing: ListingRecord }) {
 }
 
 function BuyerButtons({ listing }: { listing: ListingRecord }) {
-  const isHolder = useIsHolder(listing)
+  const isHolder = useIsReservedForMe(listing)
   const isClosed = listing.status === 'reserved' && !listing.allow_backup_inquiries && !isHolder
   return (
     <>

@@ -5,7 +5,7 @@ import { Button } from '@/components/ui/button'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { toast } from '@/lib/base/toast'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
-import { useIsHolder } from '@/lib/listings/page/use-is-holder'
+import { useIsReservedForMe } from '@/lib/listings/page/use-is-reserved-for-me'
 
 /**
  * Opens the chat with the seller. If the listing is reserved for somebody else, the first tap only shows a
@@ -13,7 +13,7 @@ import { useIsHolder } from '@/lib/listings/page/use-is-holder'
  */
 export function MessageLink({ listing }: { listing: ListingRecord }) {
   const { id, seller_id, status } = listing
-  const isHolder = useIsHolder(listing)
+  const isHolder = useIsReservedForMe(listing)
   const passGate = useSignInGate(`/listing/${id}`)
   const hasWarned = useRef(false)
 

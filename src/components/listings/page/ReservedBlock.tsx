@@ -7,13 +7,13 @@ import { Panel } from '@/components/ui/panel'
 import { toast } from '@/lib/base/toast'
 import { releaseListing } from '@/lib/listings/own-listing-queries'
 import { interestCountQuery, type ListingRecord } from '@/lib/listings/page/listing-page-queries'
-import { useIsHolder } from '@/lib/listings/page/use-is-holder'
+import { useIsReservedForMe } from '@/lib/listings/page/use-is-reserved-for-me'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 
 /** Shows for whom and how long a listing is reserved, and what others can do in the meantime. */
 export function ReservedBlock({ listing, isSeller }: { listing: ListingRecord; isSeller: boolean }) {
   const { reserved_for_username, reserved_until, reserved_note } = listing
-  const isHolder = useIsHolder(listing)
+  const isHolder = useIsReservedForMe(listing)
   return (
     <Panel asChild className="wrap-anywhere inset-ring-gold/45">
       <section aria-label="Reservation">

@@ -19,7 +19,7 @@ import {
 } from '@/lib/listings/photos/listing-photos'
 import { PhotoGuidance } from './PhotoGuidance'
 import { PhotoTile, photoTileButtonClass } from './PhotoTile'
-import { keepPhotos, takePhotos } from './take-photos'
+import { filterPhotos, readPhotoInput } from './read-photo-input'
 
 type PhotoUploaderProps = {
   photos: readonly ListingPhoto[]
@@ -55,7 +55,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
     const native = await pickNativePhoto(source)
     isCameraOpening.current = false
     replaced.current = oldId
-    if (native.result === 'picked') return check(keepPhotos([native.file]), oldId)
+    if (native.result === 'picked') return check(filterPhotos([native.file]), oldId)
     const input = source === 'camera' ? camera.current : gallery.current
     if (native.result === 'cancelled' || !input) return
     input.multiple = source === 'gallery' && !oldId
@@ -63,7 +63,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
   }
 
   const takeChosen = ({ currentTarget }: ChangeEvent<HTMLInputElement>) =>
-    check(takePhotos(currentTarget), replaced.current)
+    check(readPhotoInput(currentTarget), replaced.current)
 
   function remove(at: number) {
     // Moves focus to the list, since the focused button disappears with the photo.

@@ -8,9 +8,9 @@ import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
 import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
 import { addPhotos } from '@/lib/listings/photos/listing-photos'
 import type { ListingPhotosState } from '@/lib/listings/photos/use-listing-photos'
-import { PhotoPick } from './PhotoPick'
+import { PhotoPicker } from './PhotoPicker'
+import { readPhotoInput } from './read-photo-input'
 import { ThumbnailCropper } from './ThumbnailCropper'
-import { takePhotos } from './take-photos'
 
 type ThumbnailPanelProps = { state: ListingPhotosState; category: string; title: string; price: string }
 
@@ -21,7 +21,7 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
   const check = usePhotoCheck(([photo]) => photo && onPickThumbnail(photo))
 
   function pickCustom(input: HTMLInputElement) {
-    if (input.files?.length) check(takePhotos(input))
+    if (input.files?.length) check(readPhotoInput(input))
     else onPickThumbnail(null)
   }
 
@@ -54,7 +54,7 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
             </>
           ) : (
             // Opens the photo picker itself, since it is the first thing that sellers see and tap.
-            <PhotoPick
+            <PhotoPicker
               label="Upload a photo to set thumbnail"
               multiple
               required
@@ -63,7 +63,7 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
             >
               <ImageIcon aria-hidden className="size-7 text-gold" strokeWidth={1.75} />
               Upload a photo to set thumbnail
-            </PhotoPick>
+            </PhotoPicker>
           )}
         </div>
         <div className="flex max-w-60 flex-col justify-center gap-2">

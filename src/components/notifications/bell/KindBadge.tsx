@@ -17,7 +17,7 @@ import {
   TrendingDownIcon,
 } from 'lucide-react'
 import { cn } from '@/lib/base/cn'
-import { type KindColour, type KindIcon, lookOf } from '@/lib/notifications/notification-kinds'
+import { type KindColour, type KindIcon, styleFor } from '@/lib/notifications/notification-kinds'
 
 const ICONS: Record<KindIcon, LucideIcon> = {
   bell: BellIcon,
@@ -48,7 +48,7 @@ const COLOURS: Record<KindColour, string> = {
 }
 
 export function KindBadge({ type }: { type: string }) {
-  const { icon, colour } = lookOf(type)
+  const { icon, colour } = styleFor(type)
   const Icon = ICONS[icon]
   return (
     <span

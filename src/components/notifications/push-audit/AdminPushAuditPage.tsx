@@ -10,7 +10,7 @@ import type { Tables } from '@/lib/backend/database-types'
 import { cn } from '@/lib/base/cn'
 import { formatDateTime } from '@/lib/base/format-date'
 import { fanoutAttemptsQuery } from '@/lib/notifications/push-audit/push-audit-queries'
-import { shortId } from '@/lib/staff/shown-name'
+import { shortId } from '@/lib/staff/display-name-of'
 
 type Attempt = Tables<'push_fanout_attempts'>
 

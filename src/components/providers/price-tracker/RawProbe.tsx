@@ -7,9 +7,9 @@ import { failureMessage } from '@/lib/base/message-of'
 import { probe } from '@/lib/providers/price-tracker/ppt-queries'
 import type { ProbeRecord } from '@/lib/providers/price-tracker/probe.server'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
-import { AnswerBox } from '../AnswerBox'
 import { ConsoleCard } from '../ConsoleCard'
 import { Fact, FactBox } from '../FactBox'
+import { ResponseBox } from '../ResponseBox'
 
 const CARDS_PATH = '/api/v2/cards'
 const PRESETS = {
@@ -78,7 +78,7 @@ function ProbeResult({ record }: { record: ProbeRecord }) {
       {Boolean(record.sampleCard) && (
         <>
           <p>Sample card payload:</p>
-          <AnswerBox label="Sample card payload" answer={record.sampleCard} />
+          <ResponseBox label="Sample card payload" answer={record.sampleCard} />
         </>
       )}
       {record.rawTextPreview && <Fact label="Raw text preview">{record.rawTextPreview}</Fact>}

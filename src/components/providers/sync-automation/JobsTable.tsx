@@ -2,7 +2,7 @@ import { Badge } from '@/components/ui/badge'
 import { parseSummary, pickText } from '@/lib/providers/lenient-readers'
 import type { SyncJob } from '@/lib/providers/sync-automation/console-rules'
 import { type Column, ColumnTable } from '../ColumnTable'
-import { ErrorLine, formatTime, Named } from '../cells'
+import { ErrorLine, formatTime, NameWithId } from '../cells'
 import { JOB_STATUS } from '../JobTable'
 
 const factOf = (job: SyncJob, name: string) => pickText(parseSummary(job.raw_summary)[name])
@@ -13,7 +13,7 @@ function SetCell({ job }: { job: SyncJob }) {
   const language = factOf(job, 'language_code')?.toUpperCase()
   return (
     <div title={`${label} (${code})`}>
-      <Named name={label} id={language ? `${code} · ${language}` : code} />
+      <NameWithId name={label} id={language ? `${code} · ${language}` : code} />
     </div>
   )
 }

@@ -4,12 +4,12 @@ import type { ListedSet } from '@/lib/providers/sync-automation/set-filter'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import type { SetLane } from '@/lib/sync-automation-shared'
 import type { Column } from '../ColumnTable'
-import { formatTime, Named } from '../cells'
+import { formatTime, NameWithId } from '../cells'
 
 export const NAMED_SET: Column<ListedSet> = {
   title: 'Set',
   kind: 'prose',
-  cell: (set) => <Named name={set.name ?? set.expansion_id} id={set.expansion_id} />,
+  cell: (set) => <NameWithId name={set.name ?? set.expansion_id} id={set.expansion_id} />,
 }
 
 export const LANGUAGE: Column<{ language_code?: string | null }> = {

@@ -14,9 +14,9 @@ import { toast } from '@/lib/base/toast'
 import {
   MAX_UPDATE_LENGTH,
   postUpdate,
-  refuseUpdatePhoto,
   sellerUpdatesQuery,
   type UpdateDraft,
+  validateUpdatePhoto,
 } from '@/lib/sellers/updates/update-queries'
 import { TYPES } from './update-types'
 
@@ -38,7 +38,7 @@ export function UpdateComposer({ sellerId }: { sellerId: string }) {
   })
 
   function pick(file: File) {
-    const refusal = refuseUpdatePhoto(file)
+    const refusal = validateUpdatePhoto(file)
     if (refusal) toast.error(refusal)
     else setPhoto(file)
   }

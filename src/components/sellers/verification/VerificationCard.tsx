@@ -9,8 +9,8 @@ import {
 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { ActionButton } from '@/components/staff/ActionButton'
+import { ExternalLink } from '@/components/staff/ExternalLink'
 import { LocalTime } from '@/components/staff/LocalTime'
-import { OutsideLink } from '@/components/staff/OutsideLink'
 import { ReviewNotesBox, type TypedNotes } from '@/components/staff/ReviewNotesBox'
 import { CardRow, StaffCard } from '@/components/staff/StaffCard'
 import { Badge } from '@/components/ui/badge'
@@ -74,7 +74,7 @@ export function VerificationCard({ verification, notes, onView }: VerificationCa
       </CardRow>
       <dl className="grid grid-cols-1 gap-2 sm:grid-cols-2">
         <InfoBox term="Social">
-          <OutsideLink address={verification.social_link} />
+          <ExternalLink address={verification.social_link} />
         </InfoBox>
         <InfoBox term="GCash">{gcash_qr_url ? 'QR uploaded' : verification.gcash_reference || '—'}</InfoBox>
       </dl>

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { LoadDeckDialog } from '@/components/decks/library/LoadDeckDialog'
 import type { LoadableDeck } from '@/lib/decks/library/library-deck'
-import { openQuestion, type Question } from '@/lib/simulator/playtest/selectors'
+import { currentQuestion, type Question } from '@/lib/simulator/playtest/selectors'
 import { CardDetailModal } from './dialogs/CardDetailModal'
 import { CardPicker } from './dialogs/CardPicker'
 import { ConfirmDialog } from './dialogs/ConfirmDialog'
@@ -30,7 +30,7 @@ const QUESTIONS: Record<Question, ComponentType> = {
 export function Overlays() {
   const { hydrated, question, picker, donPicker, settingsOpen, cardDetailUid } = usePlaytest((state) => ({
     hydrated: state.hydrated,
-    question: openQuestion(state),
+    question: currentQuestion(state),
     ...state.view,
   }))
   if (!hydrated) return null

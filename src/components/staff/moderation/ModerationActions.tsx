@@ -1,7 +1,7 @@
 import { useNavigate } from '@tanstack/react-router'
 import { BadgeDollarSignIcon, FlagIcon, FlameIcon, SparklesIcon, Trash2Icon } from 'lucide-react'
 import { ActionButton } from '@/components/staff/ActionButton'
-import { DialogPlace } from '@/components/staff/dialog-place'
+import { DialogHost } from '@/components/staff/dialog-host'
 import { NotesDialog } from '@/components/staff/NotesDialog'
 import { Section } from '@/components/ui/section'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
@@ -20,7 +20,7 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
   const { status, is_suspicious } = listing
   return (
     <Section title="Moderation actions">
-      <DialogPlace key={listing.id}>
+      <DialogHost key={listing.id}>
         <div className="flex flex-wrap gap-2">
           {status !== 'approved' && <ApproveButton listing={listing} />}
           {status !== 'rejected' && <RejectListingDialog listing={listing} />}
@@ -46,7 +46,7 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
           />
           {isAdmin && <AdminActions listing={listing} back={back} />}
         </div>
-      </DialogPlace>
+      </DialogHost>
     </Section>
   )
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { refuseRecoveryEmail } from './recovery-email'
+import { validateRecoveryEmail } from './recovery-email'
 import { describeSignUpError } from './sign-up-error'
 
 test.each([
@@ -19,9 +19,9 @@ test.each([
 
 test('a recovery link goes only to a complete address', () => {
   const refused = ['ana@localhost', '.ana@mail.test', 'ana.@mail.test', 'a..na@mail.test', 'ana@-mail.test']
-  for (const email of refused) expect(refuseRecoveryEmail(email), email).toBe('Enter a valid email')
+  for (const email of refused) expect(validateRecoveryEmail(email), email).toBe('Enter a valid email')
   for (const email of ["o'ana+tcg_1@mail.example.ph", 'a@b.co']) {
-    expect(refuseRecoveryEmail(email), email).toBeUndefined()
+    expect(validateRecoveryEmail(email), email).toBeUndefined()
   }
-  expect(refuseRecoveryEmail(`${'a'.repeat(250)}@mail.test`)).toMatch(/255/)
+  expect(validateRecoveryEmail(`${'a'.repeat(250)}@mail.test`)).toMatch(/255/)
 })

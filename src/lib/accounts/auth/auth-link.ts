@@ -14,7 +14,7 @@ const INVALID_LINK = 'This link is invalid or has expired.'
  * URL, so that it gets into neither the router, the history nor a copied link. Call this before the app
  * mounts.
  */
-export function takeUpAuthLink() {
+export function consumeAuthLink() {
   if (!/[#&](access_token|error)=/.test(window.location.hash)) return
   isConfirmation = /[#&]type=signup/.test(window.location.hash)
   void supabase.auth
@@ -54,7 +54,7 @@ export async function acceptSession(offered: OfferedSession) {
  * An account that was created twice, with different passwords, has no password yet. The link that confirms it
  * opens the page for a new one.
  */
-export async function reportLink() {
+export async function showAuthLinkResult() {
   const failure = await readFailedLink()
   if (failure) {
     // The page for a new password shows the error itself.

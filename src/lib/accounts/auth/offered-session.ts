@@ -25,7 +25,7 @@ export function takeOfferedSession(): OfferedSession | null {
  * Whether the auth client may use the session in the page's URL. Anybody can send a link with a session of
  * their own, so if another account is signed in here, the member is asked first.
  */
-export function isWelcomeSession(link: Record<string, string>, storageKey: string): boolean {
+export function canUseLinkSession(link: Record<string, string>, storageKey: string): boolean {
   const { access_token, refresh_token } = link
   if (!access_token || !refresh_token) return Boolean(access_token || link.error || link.error_description)
   const { user } = browserStore<{ user?: { id?: unknown } }>(storageKey, () => ({}), isRecord).read()

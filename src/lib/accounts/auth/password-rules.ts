@@ -46,6 +46,6 @@ export function checkPassword(password: string): PasswordCheck {
 }
 
 /** Returns why the new password is refused, or `undefined`. */
-export function refuseNewPassword(password: string, repeated: string): string | undefined {
+export function validateNewPassword(password: string, repeated: string): string | undefined {
   return checkPassword(password).blocking ?? (password === repeated ? undefined : PASSWORD_MISMATCH)
 }

@@ -12,7 +12,7 @@ export function saveProfile(profile: Tables<'profiles'>, draft: ProfileDraft) {
 }
 
 /** Returns why a file can't be used as an avatar, or `undefined`. */
-export function refuseAvatar(file: File): string | undefined {
+export function validateAvatar(file: File): string | undefined {
   if (!AVATAR_TYPES.includes(file.type)) return 'Use a JPG, PNG, or WebP image.'
   if (file.size > MAX_AVATAR_BYTES) return 'Image must be 3MB or smaller.'
 }

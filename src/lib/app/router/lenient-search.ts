@@ -4,7 +4,7 @@ import { parseCommaList, readChoice, readText } from './search-values'
  * Validates the search parameters of routes that open with any URL: a value that breaks its rule counts as
  * absent, and the page uses its default.
  *
- *     validateSearch: lenientSearch({ q: lenient.cutText(120), sort: lenient.oneOf(SORTS) })
+ *     validateSearch: lenientSearch({ q: lenient.truncateText(120), sort: lenient.oneOf(SORTS) })
  */
 export function lenientSearch<Rules extends Record<string, (value: unknown) => unknown>>(rules: Rules) {
   return (search: Record<string, unknown>) =>
@@ -22,7 +22,7 @@ export const lenient = {
       return text && text.length <= max ? text : undefined
     },
 
-  cutText: (max: number) => (value: unknown) => readText(value)?.slice(0, max),
+  truncateText: (max: number) => (value: unknown) => readText(value)?.slice(0, max),
 
   oneOf:
     <const Choice extends string>(choices: readonly Choice[]) =>

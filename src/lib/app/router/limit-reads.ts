@@ -19,5 +19,5 @@ const isUnread = ({ state }: { state: { status: string } }) => state.status === 
  * Returns a signal for requests that bypass the query cache. On the server, the signal aborts after
  * `TIMEOUT_MS`; in a browser, it never aborts.
  */
-export const pageSignal = () =>
+export const serverTimeoutSignal = () =>
   typeof window === 'undefined' ? AbortSignal.timeout(TIMEOUT_MS) : new AbortController().signal

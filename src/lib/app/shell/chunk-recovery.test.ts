@@ -19,9 +19,9 @@ async function openPage(pathname: string, storage: Partial<Storage> = {}) {
     removeItem: (key: string) => stored.delete(key),
     ...storage,
   })
-  const { recoverPage } = await import('./chunk-recovery')
+  const { reloadAfterChunkError } = await import('./chunk-recovery')
   const { toast } = await import('@/lib/base/toast')
-  return { recoverPage, toast: vi.mocked(toast.message) }
+  return { reloadAfterChunkError, toast: vi.mocked(toast.message) }
 }
 
 beforeEach(() => {
@@ -31,13 +31,13 @@ beforeEach(() => {
 
 test('the first missing module reloads the page, the next one on the same path asks the user once', async () => {
   const first = await openPage('/browse')
-  first.recoverPage(gone)
+  first.reloadAfterChunkError(gone)
   expect(reload).toHaveBeenCalledTimes(1)
 
   const second = await openPage('/browse')
   second.toast.mockClear()
-  second.recoverPage(gone)
-  second.recoverPage(gone)
+  second.reloadAfterChunkError(gone)
+  second.reloadAfterChunkError(gone)
   expect(reload).toHaveBeenCalledTimes(1)
   expect(second.toast).toHaveBeenCalledTimes(1)
   expect(second.toast.mock.calls[0]?.[0]).toBe('App updated — please refresh')
@@ -50,7 +50,7 @@ test('without storage there is no reload, which would repeat without end, but th
   for (const storage of [{ getItem: fail, setItem: fail }, { setItem: fail }]) {
     const page = await openPage('/browse', storage)
     page.toast.mockClear()
-    page.recoverPage(gone)
+    page.reloadAfterChunkError(gone)
     expect(reload).not.toHaveBeenCalled()
     expect(page.toast).toHaveBeenCalledTimes(1)
   }
@@ -59,7 +59,7 @@ test('without storage there is no reload, which would repeat without end, but th
 test('a page that holds unsaved input is not reloaded under its user', async () => {
   const page = await openPage('/sell')
   window.addEventListener('beforeunload', (event) => event.preventDefault())
-  page.recoverPage(gone)
+  page.reloadAfterChunkError(gone)
   expect(reload).not.toHaveBeenCalled()
   expect(page.toast).toHaveBeenCalled()
 })

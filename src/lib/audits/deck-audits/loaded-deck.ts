@@ -3,8 +3,8 @@ import { type ParsedDeckList, parseDeckList } from '@/lib/deck-parser'
 import { type DeckLookups, inspectBuildSide, type SimLoadStep } from '@/lib/dozad-test-runner/build-side'
 import { type CardLookup, type ResolveOptions, resolveDeck } from '@/lib/one-piece-cards'
 import { upperTrimmed } from './card-names'
-import { askEach, type DeckRun, inTurn } from './in-turn'
-import { describeSilence, lookupCardAuthoritative } from './source-answers'
+import { type DeckRun, lookUpEach, mapSequentially } from './map-sequentially'
+import { describeFailedSources, lookupCardAuthoritative } from './query-sources'
 import { nameDeck } from './starter-lines'
 
 export type ParsedDeck = { deck: StarterDeck; parsed: ParsedDeckList }
@@ -22,7 +22,7 @@ async function resolve(names: string[], options: ResolveOptions): Promise<DeckLo
 
 /** Resolves the decks one by one. The missing-card report shows `source` and, with `namesDeck`, the deck. */
 export function loadDecks(run: DeckRun, source: string, { namesDeck = false } = {}): Promise<LoadedDeck[]> {
-  return inTurn(run, run.decks.map(parseDeck), async ({ deck, parsed }) => {
+  return mapSequentially(run, run.decks.map(parseDeck), async ({ deck, parsed }) => {
     const lookups = await resolve(parsed.cards, namesDeck ? { source, ...nameDeck(deck) } : source)
     const { loadSteps } = inspectBuildSide(lookups, { entries: parsed.cards })
     return { deck, parsed, lookups, loadSteps }
@@ -33,12 +33,12 @@ export function loadDecks(run: DeckRun, source: string, { namesDeck = false } = 
  * Loads decks for the audits of deck loading. Throws if a source failed to respond, since the loader would
  * seem to have lost its cards.
  */
-export async function loadAnsweredDecks(...request: Parameters<typeof loadDecks>): Promise<LoadedDeck[]> {
+export async function loadDecksOrThrow(...request: Parameters<typeof loadDecks>): Promise<LoadedDeck[]> {
   const decks = await loadDecks(...request)
   const lookups = decks.flatMap((deck) => [...deck.lookups.values()])
   const unknown = lookups.flatMap(({ card, code }) => (card || !code ? [] : code))
-  const answers = await askEach(request[0], unknown, lookupCardAuthoritative)
-  const silence = describeSilence(
+  const answers = await lookUpEach(request[0], unknown, lookupCardAuthoritative)
+  const silence = describeFailedSources(
     [...answers.values()].flatMap(({ silent }) => silent),
     answers.size,
   )

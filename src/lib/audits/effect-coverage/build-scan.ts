@@ -1,5 +1,5 @@
 import { Tally } from '@/lib/audits/frame/tally'
-import { cutText } from '@/lib/base/cut-text'
+import { truncateText } from '@/lib/base/truncate-text'
 import { type AccountingCategory, coveragePctOf, tallyAccounting } from './accounting'
 import type { AutomationStatus } from './automation-status'
 import { type CatalogCard, type CoverageCatalog, isCharacterType, isLeaderType } from './catalog'
@@ -58,11 +58,15 @@ export function buildScan(catalog: CoverageCatalog): BuiltScan {
 // single one would prevent the whole scan from being saved.
 
 function fitCodeAndName<Card extends { code: string; name: string }>(card: Card): Card {
-  return { ...card, code: cutText(card.code, MAX_LABEL_LENGTH), name: cutText(card.name, MAX_NAME_LENGTH) }
+  return {
+    ...card,
+    code: truncateText(card.code, MAX_LABEL_LENGTH),
+    name: truncateText(card.name, MAX_NAME_LENGTH),
+  }
 }
 
 function fitCard(card: CatalogCard): CatalogCard {
-  const cut = (label: string | null) => label && cutText(label, MAX_LABEL_LENGTH)
+  const cut = (label: string | null) => label && truncateText(label, MAX_LABEL_LENGTH)
   return {
     ...fitCodeAndName(card),
     set_code: cut(card.set_code),
@@ -84,7 +88,8 @@ function accountFor(card: CatalogCard): Account {
     const { status, reason } = classification.result
     return { category: CATEGORY_OF[status], reason, classification }
   } catch (error) {
-    const reason = error instanceof Error ? cutText(error.message, 280) : 'Scanner threw while classifying'
+    const reason =
+      error instanceof Error ? truncateText(error.message, 280) : 'Scanner threw while classifying'
     return { category: 'parse_failure', reason }
   }
 }

@@ -1,4 +1,4 @@
-import { cutText } from '@/lib/base/cut-text'
+import { truncateText } from '@/lib/base/truncate-text'
 import { classifyEffect, type EffectClassification } from '@/lib/simulator/effect-text/classify'
 import { BOARD, readTimingBlocks, type TimingBlock } from '@/lib/simulator/effect-text/timing-blocks'
 import type { AutomationStatus } from './automation-status'
@@ -54,7 +54,7 @@ export function classifyCard(card: CatalogCard): Classification {
 }
 
 function sampleOf({ code }: CatalogCard, { trace }: TimingBlock) {
-  const opening = cutText(trace.timingBody, 120)
+  const opening = truncateText(trace.timingBody, 120)
   return { family: opening.toLowerCase().split(/\s+/).slice(0, 6).join(' '), sample: `${code}: ${opening}` }
 }
 

@@ -1,6 +1,6 @@
-import { cutText } from '@/lib/base/cut-text'
 import { groupBy } from '@/lib/base/group-by'
 import { ownValue } from '@/lib/base/own-keys'
+import { truncateText } from '@/lib/base/truncate-text'
 import type { NormalizedCard } from '@/lib/dozad-cards'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import { pctOf } from '@/lib/simulator/attack-log/attack-decision-log'
@@ -115,7 +115,7 @@ function judgeCard({ cardCode, name, effect }: NormalizedCard): { verdict: Verdi
     cardCode,
     cardName: name,
     timing,
-    effectSnippet: cutText(effect, 220),
+    effectSnippet: truncateText(effect, 220),
     ...categorizeIssue(effect, timing, !trace.unknown),
   }))
   const unknown = blocks.filter(({ trace }) => trace.unknown).length

@@ -1,4 +1,4 @@
-import { thoseThatHold } from '@/lib/audits/lists'
+import { truthyKeys } from '@/lib/audits/lists'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { DeckLookups } from '@/lib/dozad-test-runner/build-side'
 import type { SimGameResult } from '@/lib/dozad-test-runner/game-records'
@@ -61,7 +61,7 @@ export function buildDeckInitSide(game: SimGameResult, side: BoardSide, meta: De
     lifeAssigned,
     remainingDeck,
     computedRemaining,
-    flags: thoseThatHold<keyof typeof DECKINIT_FLAG_LABELS>({
+    flags: truthyKeys<keyof typeof DECKINIT_FLAG_LABELS>({
       // One card may be missing, since the board is recorded after the first draw.
       deck_size_below_expected: remainingDeck < computedRemaining - 1,
       no_leader: meta.leaderId === null,

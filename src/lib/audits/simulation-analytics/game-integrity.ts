@@ -1,4 +1,4 @@
-import { thoseThatHold } from '@/lib/audits/lists'
+import { truthyKeys } from '@/lib/audits/lists'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { SimGameResult, SimOutcome } from '@/lib/dozad-test-runner/game-records'
 import { meanOf, ratio } from './figures'
@@ -68,7 +68,7 @@ export function buildIntegrityRow(game: SimGameResult, index: number) {
     avgDonAvailable: ratio(totals.donAvailable, totals.sideTurns),
     totalDonSpent: totals.donSpent,
     avgDonSpentAfterTurn3,
-    flags: thoseThatHold<keyof typeof FLAG_LABELS>({
+    flags: truthyKeys<keyof typeof FLAG_LABELS>({
       deckout_before_10_drawn: deckedOut !== undefined && deckedOut.cardsDrawn < 10,
       deckout_with_deck_remaining: deckedOut !== undefined && deckedOut.endingDeck > 0,
       zero_life_damage_with_attacks: totals.attacks > 0 && totals.lifeDamage === 0,

@@ -12,8 +12,8 @@ export function lockForms(arePhotosThere: Promise<boolean>) {
     const form = event.target as HTMLFormElement
     if (!forms.includes(form) || !form.querySelector('input[type=file]')) return
     event.preventDefault()
-    // If other photos are being opened, too, their listener must handle the submit repeated below, not this
-    // one.
+    // Only one listener holds a submit. If other photos are still being opened, their listener holds the
+    // submit that is repeated below.
     event.stopImmediatePropagation()
     // A second Enter can arrive before the locked form has lost the focus.
     if (form.inert) return

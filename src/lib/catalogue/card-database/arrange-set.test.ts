@@ -5,7 +5,7 @@ import { DOZAD_SET } from '@/lib/catalogue/one-piece/dozad-set'
 import { OP_EN_SET } from '@/lib/catalogue/one-piece/op-en-set'
 import { POKEMON_SET } from '@/lib/catalogue/pokemon/pokemon-set'
 import { RIFTBOUND_SET } from '@/lib/catalogue/riftbound/riftbound-set'
-import { type Address, arrangeSet, resetChange } from './arrange-set'
+import { arrangeSet, resetChange, type UrlSearch } from './arrange-set'
 import type { SetDefinition } from './set-definition'
 
 /** `cases` maps query strings to the rows that should be shown, as letters: `a` is the first row. */
@@ -179,7 +179,7 @@ test('each choice has one chip that takes it alone away, and the sort is not cou
 })
 
 test('Reset leaves what its catalogue keeps', () => {
-  const address: Address = { q: 'a', from: '/', sort: 'name-asc', rarity: 'Rare' }
+  const address: UrlSearch = { q: 'a', from: '/', sort: 'name-asc', rarity: 'Rare' }
   const left = <Row>(definition: SetDefinition<Row>) =>
     Object.keys(address).filter((key) => !(key in resetChange(definition, address)))
   expect(left(POKEMON_SET)).toEqual(['q', 'from'])

@@ -1,10 +1,10 @@
 import { parseCommaList } from '@/lib/app/router/search-values'
 import { ownValue } from '@/lib/base/own-keys'
-import { inTurn } from './orders'
+import { combineComparators } from './orders'
 import type { ChoiceFilter, ListFilter, SetDefinition } from './set-definition'
 
 /** The search parameters of a page, or a change to them. In a change, `undefined` removes a parameter. */
-export type Address = Record<string, string | undefined>
+export type UrlSearch = Record<string, string | undefined>
 
 /** A chosen filter value or sort order. Removing the chip sets the search parameter `key` to `rest`. */
 export type ActiveChip = { key: string; label: string; rest?: string }
@@ -22,7 +22,7 @@ export type FilterGroup = {
  * Filters and sorts the rows by the search parameters. Also returns the state of the filters, chips and sort
  * options.
  */
-export function arrangeSet<Row>(rows: readonly Row[], address: Address, definition: SetDefinition<Row>) {
+export function arrangeSet<Row>(rows: readonly Row[], address: UrlSearch, definition: SetDefinition<Row>) {
   const filters = definition.filters.map((filter) =>
     'options' in filter
       ? applyChoice(filter, address[filter.key])
@@ -35,7 +35,7 @@ export function arrangeSet<Row>(rows: readonly Row[], address: Address, definiti
   return {
     shown: rows
       .filter((row) => matches(row) && filters.every(({ keeps }) => keeps(row)))
-      .sort(definition.tieOrder ? inTurn(sort.compare, definition.tieOrder) : sort.compare),
+      .sort(definition.tieOrder ? combineComparators(sort.compare, definition.tieOrder) : sort.compare),
     text,
     groups: filters.map(({ group }) => group).filter(({ options, none }) => options.length > 0 || none),
     sorts,
@@ -108,11 +108,11 @@ export function toggleValue(chosen: readonly string[], value: string): string | 
 }
 
 /** Returns a change that removes all these parameters. */
-export const without = (keys: readonly string[]): Address =>
+export const without = (keys: readonly string[]): UrlSearch =>
   Object.fromEntries(keys.map((key) => [key, undefined]))
 
 /** Returns the change that "Reset" in the filter sheet makes. */
-export function resetChange<Row>({ filters, resets }: SetDefinition<Row>, address: Address): Address {
+export function resetChange<Row>({ filters, resets }: SetDefinition<Row>, address: UrlSearch): UrlSearch {
   const filterKeys = filters.map(({ key }) => key)
   if (resets === 'address') return without(Object.keys(address))
   return without(resets === 'filters' ? filterKeys : [...filterKeys, 'sort'])

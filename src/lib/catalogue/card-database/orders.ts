@@ -33,7 +33,7 @@ export function alphabetical<Row>(
 }
 
 /** Combines orders: each one decides only between rows that the earlier ones find equal. */
-export function inTurn<Row>(...orders: Compare<Row>[]): Compare<Row> {
+export function combineComparators<Row>(...orders: Compare<Row>[]): Compare<Row> {
   return (a, b) => orders.reduce((result, compare) => result || compare(a, b), 0)
 }
 

@@ -1,15 +1,15 @@
 import { useNavigate, useRouterState, useSearch } from '@tanstack/react-router'
 import { useUrlText } from '@/lib/discovery/browse/use-url-text'
-import type { Address } from './arrange-set'
+import type { UrlSearch } from './arrange-set'
 
 /**
  * Returns the page's search parameters, as validated by its route, and a function that changes some of them.
  * A change keeps the other parameters and the scroll position.
  */
 export function useUrlSearch({ replace = true } = {}) {
-  const address = useSearch({ strict: false }) as Address
+  const address = useSearch({ strict: false }) as UrlSearch
   const navigate = useNavigate()
-  function change(changes: Address) {
+  function change(changes: UrlSearch) {
     const search = (current: object) => ({ ...current, ...changes })
     navigate({ to: '.', search: search as never, replace, resetScroll: false })
   }

@@ -28,7 +28,7 @@ const equals = (column: string, value: string) => `${column}.eq.${quoteForFilter
 const inTitle = (text: string) => containsText('title', text)
 const inSearchText = (text: string) => containsText('search_text', text, { inLowerCase: true })
 
-const isCard = (cardId: string, game?: string | null): Conditions => [
+const cardFilter = (cardId: string, game?: string | null): Conditions => [
   equals('card_id', cardId),
   ...(game ? [equals('game', game)] : []),
 ]
@@ -69,19 +69,21 @@ function matchTexts(card: SlugCard): CardMatch {
       titles,
     }
   }
-  const isNumber = anyOf([
+  const numberFilter = anyOf([
     containsText('card_number', cardNumber, { atStart: true, atEnd: true }),
     containsText('card_number', `${cardNumber}/`, { atStart: true }),
     ...(cardNumber.includes('/') ? [markInTitle(cardNumber)] : []),
   ])
   // The word may be the set or the name: "prophecy-45" is a card in Prophecy, "pikachu-25" a Pikachu.
-  const isSet = (word: string) => containsText('set_name', word, { atStart: true, atEnd: true })
-  const isNamed = cardNumber.includes('/') ? [] : words.flatMap((word) => [inTitle(word), isSet(word)])
+  const setFilter = (word: string) => containsText('set_name', word, { atStart: true, atEnd: true })
+  const nameFilters = cardNumber.includes('/')
+    ? []
+    : words.flatMap((word) => [inTitle(word), setFilter(word)])
   // Checks the set in a card key, since other sets may have the same number. Auctions have no set, so a
   // missing one matches, too.
-  if (card.key) isNamed.push(isSet(card.key.setName), 'set_name.is.null')
+  if (card.key) nameFilters.push(setFilter(card.key.setName), 'set_name.is.null')
   return {
-    rows: [isNumber, ...(isNamed.length > 0 ? [anyOf(isNamed)] : []), ...ofSet],
+    rows: [numberFilter, ...(nameFilters.length > 0 ? [anyOf(nameFilters)] : []), ...ofSet],
     narrowing: [inSearchText(cardNumber)],
     titles,
   }
@@ -108,17 +110,17 @@ export async function matchGameSlug(segment: string, card: SlugCard): Promise<Ca
 /** Returns the conditions that match the card of /card/$slug. */
 export async function matchMarketSlug(card: SlugCard): Promise<CardMatch> {
   const titles = matchPosts(card)
-  if (card.code) return { rows: isCard(card.code), titles }
+  if (card.code) return { rows: cardFilter(card.code), titles }
   const listed = await findListedCards(card)
   // The title may consist only of a name that other cards share.
   const isName = !card.cardNumber && listed.some(({ title }) => slugify(title) === card.slug)
   if (listed.length > 0 && !isName) {
     // Cards of the same set may share a name, and therefore the URL.
-    const cards = listed.map(({ card_id, game }) => allOf(isCard(card_id, game)))
+    const cards = listed.map(({ card_id, game }) => allOf(cardFilter(card_id, game)))
     return { rows: [anyOf([...new Set(cards)])], titles }
   }
   const cardId = await findSlugCard(card)
-  return cardId ? { rows: isCard(cardId), titles } : matchTexts(card)
+  return cardId ? { rows: cardFilter(cardId), titles } : matchTexts(card)
 }
 
 /**
@@ -143,7 +145,7 @@ async function findSlugCard({ slug, key, listed, setCode, cardNumber, pokemonId 
   })
 }
 
-export function holdToGame(match: CardMatch, game: string): CardMatch {
+export function limitToGame(match: CardMatch, game: string): CardMatch {
   const held = (conditions: Conditions) =>
     conditions.length > 0 ? [...conditions, equals('game', game)] : []
   return { ...match, rows: held(match.rows), titles: held(match.titles) }
@@ -152,7 +154,7 @@ export function holdToGame(match: CardMatch, game: string): CardMatch {
 /** Matches the card of /pokemon/card/$cardId. LF posts match if their titles contain all `words`. */
 export function matchPokemonCard(cardId: string, words: string[]): CardMatch {
   return {
-    rows: isCard(cardId, 'pokemon'),
+    rows: cardFilter(cardId, 'pokemon'),
     // A single letter would match almost every title.
     titles: words.join('').length > 1 ? words.map(inTitle) : [],
   }

@@ -1,5 +1,5 @@
 import type { SlugCard } from '@/lib/catalogue/cards/slug-card'
-import { type CardMatch, holdToGame, matchMarketSlug } from './card-match'
+import { type CardMatch, limitToGame, matchMarketSlug } from './card-match'
 import { fetchListings, fetchSales } from './hub-reads'
 
 /**
@@ -9,7 +9,7 @@ import { fetchListings, fetchSales } from './hub-reads'
  */
 export async function matchLikelierGame(card: SlugCard): Promise<CardMatch> {
   const either = await matchMarketSlug(card)
-  const [onePiece, gundam] = [holdToGame(either, 'one_piece'), holdToGame(either, 'gundam')]
+  const [onePiece, gundam] = [limitToGame(either, 'one_piece'), limitToGame(either, 'gundam')]
   const [forOnePiece, forGundam] = await Promise.all([rateMatch(onePiece, card), rateMatch(gundam, card)])
   if (forOnePiece === 0 && forGundam === 0) return either
   return forGundam > forOnePiece ? gundam : onePiece

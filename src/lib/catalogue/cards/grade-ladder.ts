@@ -1,4 +1,4 @@
-import { type Amount, readAmount, readPositive } from './outside-price'
+import { type Amount, readAmount, readPositive } from './external-price'
 
 // Providers sometimes list a slab at a lower price than a worse grade of the same card. Pages mark such
 // prices as doubtful.

@@ -1,5 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { readPositive } from '@/lib/catalogue/cards/external-price'
 import { FOREX_FALLBACK_RATE, resolveActiveJpyToPhp } from './jpy-to-php'
 
 export type UsdPhpRate = {

@@ -1,4 +1,4 @@
-import { type Amount, readAmount, readPositive } from '@/lib/catalogue/cards/outside-price'
+import { type Amount, readAmount, readPositive } from '@/lib/catalogue/cards/external-price'
 
 /** The columns of the yen settings row that determine the rate. */
 export type JpyRateSettings = {

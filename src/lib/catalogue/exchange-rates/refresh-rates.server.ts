@@ -1,6 +1,6 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { cutText } from '@/lib/base/cut-text'
 import { failureMessage } from '@/lib/base/message-of'
+import { truncateText } from '@/lib/base/truncate-text'
 import { asRecord, pickNum } from '@/lib/providers/lenient-readers'
 import { requestProvider } from '@/lib/providers/request-provider.server'
 import { fetchJpyRateSettings } from './exchange-rates.server'
@@ -79,7 +79,7 @@ async function refreshRate(store: RateStore): Promise<ForexSyncResult> {
     return { ok: true, ...fetched }
   } catch (thrown) {
     const message = failureMessage(thrown)
-    const { error } = await store.recordFailure(cutText(message, STORED_ERROR_LENGTH), attemptedAt)
+    const { error } = await store.recordFailure(truncateText(message, STORED_ERROR_LENGTH), attemptedAt)
     if (error) console.error('[exchange-rates] a failed refresh was not recorded:', error.message)
     return { ok: false, error: message }
   }

@@ -1,7 +1,7 @@
 import type { LORCANA_LIST_SORTS, LORCANA_SORTS } from '@/data/card-sorts'
 import {
   alphabetical,
-  inTurn,
+  combineComparators,
   LAST_DIGITS,
   nameSorts,
   newestFirst,
@@ -17,7 +17,7 @@ import {
 import type { PrintedSetSummary } from '@/lib/catalogue/card-database/printings.server'
 import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
 import { containsCardWords, withTypedSize } from '@/lib/catalogue/cards/card-search'
-import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { readPositive } from '@/lib/catalogue/cards/external-price'
 import type { LorcanaVariantRow as Card } from './lorcana-cards.server'
 import { humanizeVariantName, lorcanaCardName, lorcanaRarityRank } from './lorcana-printings'
 
@@ -67,11 +67,11 @@ export const LORCANA_SET: SetDefinition<Card, (typeof LORCANA_SORTS)[number]> = 
     ...raritySorts(rising((card: Card) => lorcanaRarityRank(card.rarity))),
     'market-with-first': {
       label: 'Market: Available first',
-      compare: inTurn(reversed(missingFirst), inExpansionOrder),
+      compare: combineComparators(reversed(missingFirst), inExpansionOrder),
     },
     'market-without-first': {
       label: 'Market: Missing first',
-      compare: inTurn(missingFirst, inExpansionOrder),
+      compare: combineComparators(missingFirst, inExpansionOrder),
     },
   },
   resets: 'address',

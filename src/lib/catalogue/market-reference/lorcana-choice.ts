@@ -1,5 +1,5 @@
 import { conditionRank, isRawPrice } from '@/lib/catalogue/card-database/printings'
-import { type Amount, readAmount } from '@/lib/catalogue/cards/outside-price'
+import { type Amount, readAmount } from '@/lib/catalogue/cards/external-price'
 import { type PriceChoice, withoutPrice } from './market-reference'
 
 type LorcanaPriceRow = {

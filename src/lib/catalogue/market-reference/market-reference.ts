@@ -1,4 +1,4 @@
-import { formatJpy, formatPhp, readPositive } from '@/lib/catalogue/cards/outside-price'
+import { formatJpy, formatPhp, readPositive } from '@/lib/catalogue/cards/external-price'
 
 /** The games that have a card database with prices from outside providers. */
 export const REFERENCE_GAMES = ['pokemon', 'one_piece', 'gundam', 'riftbound', 'lorcana'] as const

@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/catalogue/cards/outside-price'
+import { type Amount, readAmount } from '@/lib/catalogue/cards/external-price'
 import { pickPrimaryPokemonPrice } from '@/lib/catalogue/pokemon/pokemon-primary-price'
 import { normVariantKey } from '@/lib/catalogue/pokemon/pokemon-variants'
 import { type PriceChoice, withoutPrice } from './market-reference'

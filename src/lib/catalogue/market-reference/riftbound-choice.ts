@@ -1,4 +1,4 @@
-import type { Amount } from '@/lib/catalogue/cards/outside-price'
+import type { Amount } from '@/lib/catalogue/cards/external-price'
 import { pickPrimaryRiftboundPrice, primaryDisplayUsd } from '@/lib/catalogue/riftbound/riftbound-price'
 import { type PriceChoice, withoutPrice } from './market-reference'
 

@@ -13,7 +13,7 @@ import {
 } from '@/lib/catalogue/card-database/orders'
 import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
 import { containsCardWords } from '@/lib/catalogue/cards/card-search'
-import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { readPositive } from '@/lib/catalogue/cards/external-price'
 import { canonicalDozadRarityKey, dozadRarityLabel, dozadRarityRank } from './dozad-rarities'
 import type { DozadPriceCard as Card } from './dozad-sets.server'
 

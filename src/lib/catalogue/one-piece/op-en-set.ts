@@ -12,7 +12,7 @@ import {
 } from '@/lib/catalogue/card-database/orders'
 import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
 import { containsCardWords } from '@/lib/catalogue/cards/card-search'
-import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { readPositive } from '@/lib/catalogue/cards/external-price'
 import type { OpEnVariantCard as Card } from './op-en-cards.server'
 import { humanizeVariantName } from './op-en-printings'
 

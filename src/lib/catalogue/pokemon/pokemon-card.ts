@@ -1,7 +1,7 @@
 import type { Json, Tables } from '@/lib/backend/database-types'
 import { groupBy } from '@/lib/base/group-by'
 import { isRecord } from '@/lib/base/own-keys'
-import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { readPositive } from '@/lib/catalogue/cards/external-price'
 import type { CardImagePair } from '@/lib/catalogue/cards/provider-images'
 import { byPokemonPrint, pickPrimaryPokemonPrice } from './pokemon-primary-price'
 

@@ -1,7 +1,7 @@
 import { readAllByIds, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
-import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/external-price'
 import {
   type PokemonCardListItem,
   type PokemonFx,

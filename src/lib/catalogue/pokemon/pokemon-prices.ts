@@ -1,13 +1,13 @@
 import { groupBy } from '@/lib/base/group-by'
-import { alphabetical, inTurn, reversed, rising } from '@/lib/catalogue/card-database/orders'
+import { alphabetical, combineComparators, reversed, rising } from '@/lib/catalogue/card-database/orders'
 import { conditionRank } from '@/lib/catalogue/card-database/printings'
-import { flagAnomalies, perfectDesignation } from '@/lib/catalogue/cards/grade-ladder'
 import {
   convertJpyToPhp,
   convertUsdToPhp,
   formatPriceWithPhp,
   readPositive,
-} from '@/lib/catalogue/cards/outside-price'
+} from '@/lib/catalogue/cards/external-price'
+import { flagAnomalies, perfectDesignation } from '@/lib/catalogue/cards/grade-ladder'
 import {
   isGraded,
   type PokemonFx,
@@ -75,7 +75,7 @@ const COMPANY_ORDER = ['PSA', 'CGC', 'BGS', 'SGC', 'TAG', 'ACE', 'AGS']
 const placeIn = (order: string[], value: string) =>
   order.includes(value) ? order.indexOf(value) : order.length
 const companyOf = (price: Price) => price.company.trim().toUpperCase()
-const byCompany = inTurn(
+const byCompany = combineComparators(
   rising((company: string) => placeIn(COMPANY_ORDER, company)),
   alphabetical(String),
 )
@@ -96,7 +96,7 @@ export const listCompanies = (prices: readonly Price[]) =>
  * highest grade comes first.
  */
 export function listGraded(prices: readonly Price[], company: string | null) {
-  const order = inTurn<Price>(
+  const order = combineComparators<Price>(
     (a, b) => byCompany(companyOf(a), companyOf(b)),
     rising((row) => placeIn(GRADE_ORDER, row.grade.trim())),
     rising(variantPriority),

@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/catalogue/cards/outside-price'
+import { type Amount, readAmount } from '@/lib/catalogue/cards/external-price'
 
 type PokemonPrice = {
   variant: string | null

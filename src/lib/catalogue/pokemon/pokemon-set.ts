@@ -12,7 +12,7 @@ import {
   rising,
 } from '@/lib/catalogue/card-database/orders'
 import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
-import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { readPositive } from '@/lib/catalogue/cards/external-price'
 import { canonicalRarityKey, rarityLabel, rarityRank } from '@/lib/catalogue/cards/rarity-tiers'
 import type { PokemonCardListItem as Card } from './pokemon-card'
 import { cardMatchesNumberQuery, parseCardNumberQuery } from './pokemon-card-number'

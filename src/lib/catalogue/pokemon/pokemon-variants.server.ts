@@ -1,5 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/external-price'
 import { findPricedVariants, type PokemonPricedVariant } from './pokemon-variants'
 
 export async function fetchPricedVariants(cardId: string): Promise<PokemonPricedVariant[]> {

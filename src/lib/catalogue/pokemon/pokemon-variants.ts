@@ -1,4 +1,4 @@
-import { type Amount, readPositive } from '@/lib/catalogue/cards/outside-price'
+import { type Amount, readPositive } from '@/lib/catalogue/cards/external-price'
 import { pokemonConditionRank, pokemonEditionRank } from './pokemon-primary-price'
 
 /** A print of a card, such as normal or reverse holofoil, with its price. */

@@ -1,5 +1,5 @@
 import type { CardHubIdentity } from '@/lib/catalogue/card-database/card-identity'
-import { formatJpy } from '@/lib/catalogue/cards/outside-price'
+import { formatJpy } from '@/lib/catalogue/cards/external-price'
 import type { PriceIntelligence, PriceVariant } from './price-intelligence.server'
 
 /** Returns the print that the path of a price page identifies; null if the path isn't valid. */

@@ -1,7 +1,7 @@
 import { readAll, readAllByIds, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
-import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/external-price'
 import { readUsdPhpRate } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { RIFTBOUND_CARD_COLUMNS, toRiftboundCard } from './riftbound-card'
 import { pickPrimaryRiftboundPrice } from './riftbound-price'

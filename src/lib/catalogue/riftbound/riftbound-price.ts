@@ -1,4 +1,4 @@
-import { type Amount, readPositive } from '@/lib/catalogue/cards/outside-price'
+import { type Amount, readPositive } from '@/lib/catalogue/cards/external-price'
 
 /** A saved price row, or one whose fields a page has renamed. */
 export type RiftboundPrice = {

@@ -1,10 +1,10 @@
 import type { RIFTBOUND_LIST_SORTS, RIFTBOUND_SORTS } from '@/data/card-sorts'
 import { stringifySearch } from '@/lib/app/router/search-text'
-import type { Address } from '@/lib/catalogue/card-database/arrange-set'
+import type { UrlSearch } from '@/lib/catalogue/card-database/arrange-set'
 import {
   alphabetical,
+  combineComparators,
   FIRST_DIGITS,
-  inTurn,
   marketSorts,
   nameSorts,
   newestFirst,
@@ -37,7 +37,7 @@ const hasMarket = (card: Card) => card.has_prices
 
 const byLettersAlone = new Intl.Collator(undefined, { sensitivity: 'base' })
 const byName = alphabetical((card: Card) => card.name, byLettersAlone)
-const baseOrder = inTurn(
+const baseOrder = combineComparators(
   rising((card: Card) => card.expansion_sort_order ?? numberOf(card)),
   rising(numberOf),
   byName,
@@ -91,7 +91,7 @@ export const RIFTBOUND_SET: SetDefinition<Card, (typeof RIFTBOUND_SORTS)[number]
 /**
  * Returns the canonical query string of a set page: its own parameters in a fixed order, without defaults.
  */
-export function tidySetQuery({ from, q, sort, market, rarity, domain, type }: Address): string {
+export function tidySetQuery({ from, q, sort, market, rarity, domain, type }: UrlSearch): string {
   return stringifySearch({
     from,
     q,

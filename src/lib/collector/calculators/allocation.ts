@@ -1,4 +1,4 @@
-import { readAmount } from '@/lib/catalogue/cards/outside-price'
+import { readAmount } from '@/lib/catalogue/cards/external-price'
 
 /** The form's initial values; numbers are text, as typed. */
 export const DEFAULTS = {

@@ -3,7 +3,7 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
 import { inChunks } from '@/lib/base/in-chunks'
 import { DAY } from '@/lib/base/time-units'
-import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/external-price'
 import {
   type BestPriceMaps,
   countCards,

@@ -1,5 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { closeDeadJobs } from '@/lib/providers/job-life.server'
+import { closeInterruptedJobs } from '@/lib/providers/job-lifecycle.server'
 import { resolveScopeWindow, scopePublicTitle } from './scope-window'
 import { readSettings } from './settings.server'
 import { CARD_COLUMNS, type CardDetails, extractCardImage, type GradingUpsideResult } from './upside-result'
@@ -58,7 +58,7 @@ export async function readAdminPreview(category: UpsideCategory) {
 }
 
 export async function listRuns() {
-  await closeDeadJobs('insight_grading_upside_runs')
+  await closeInterruptedJobs('insight_grading_upside_runs')
   const { data } = await runs()
     .select(
       'id, category, status, started_at, finished_at, cards_scanned, cards_eligible, cards_excluded, results_count, exclusion_breakdown, error_message',

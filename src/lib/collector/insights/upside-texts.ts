@@ -1,4 +1,4 @@
-import { formatWholePhp } from '@/lib/catalogue/cards/outside-price'
+import { formatWholePhp } from '@/lib/catalogue/cards/external-price'
 import type { GradingUpsideResult } from './upside-result'
 import type { UpsideCategory } from './upside-settings'
 

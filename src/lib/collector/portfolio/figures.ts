@@ -1,5 +1,5 @@
 import { sumOf } from '@/lib/base/sum-of'
-import { formatWholePhp } from '@/lib/catalogue/cards/outside-price'
+import { formatWholePhp } from '@/lib/catalogue/cards/external-price'
 
 /** Formats whole pesos; a loss is "₱-250". */
 export const php = (amount: number | null | undefined) => (amount == null ? '—' : formatWholePhp(amount))

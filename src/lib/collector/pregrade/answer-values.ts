@@ -1,4 +1,4 @@
-import { cutText } from '@/lib/base/cut-text'
+import { truncateText } from '@/lib/base/truncate-text'
 import { clampPct } from './borders/centering'
 
 // Functions that read single values of the AI's response, which may contain anything.
@@ -31,7 +31,7 @@ export function clampRating<Word extends string>(
 }
 
 export const readText = (value: unknown, length: number): string | null =>
-  typeof value === 'string' ? cutText(value, length) : null
+  typeof value === 'string' ? truncateText(value, length) : null
 
 export const readTexts = (value: unknown, count: number): string[] =>
   Array.isArray(value) ? value.filter((entry) => typeof entry === 'string').slice(0, count) : []

@@ -1,6 +1,6 @@
 import { containsText } from '@/lib/backend/literal-search'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/external-price'
 import { readJpyToPhp, readUsdToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { findMarketReference } from '@/lib/catalogue/market-reference/find-reference.server'
 import { cleanCardCode } from '@/lib/catalogue/market-reference/yuyutei-tiles'

@@ -1,7 +1,7 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { isRecord } from '@/lib/base/own-keys'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
-import { formatJpy } from '@/lib/catalogue/cards/outside-price'
+import { formatJpy } from '@/lib/catalogue/cards/external-price'
 import { pickFrontImage, readUrl } from '@/lib/catalogue/cards/provider-images'
 import { gundamJapaneseFromEnglishQuery } from '@/lib/catalogue/gundam/gundam-aliases'
 import type { TradeCardHit, TradeGame } from './trade-item'

@@ -1,5 +1,5 @@
 import { pluralize } from '@/lib/base/pluralize'
-import { formatWholePhp, readPositive } from '@/lib/catalogue/cards/outside-price'
+import { formatWholePhp, readPositive } from '@/lib/catalogue/cards/external-price'
 import type { TradeItem, TradeSide } from './trade-item'
 
 /** Maximum difference in a fair trade, as a share of the larger side. */

@@ -44,7 +44,7 @@ export function isEndingSoon(auction: AuctionTile, now: number): boolean {
 }
 
 /** Whether the reserve price is met; `null` without a reserve price. */
-export function judgeReserve({
+export function getReserveStatus({
   no_reserve,
   reserve_price,
   current_bid,
@@ -60,7 +60,7 @@ export const minimumBid = (startingBid: number, currentBid: number | null) =>
   currentBid === null ? startingBid : Math.round((currentBid + 1) * 100) / 100
 
 /** Returns why a bid is invalid, as far as the page knows. The database makes the final check. */
-export function findBidFault(amount: number, startingBid: number, currentBid: number | null): string | null {
+export function validateBid(amount: number, startingBid: number, currentBid: number | null): string | null {
   if (!Number.isFinite(amount)) return 'Enter a valid bid amount.'
   if (currentBid !== null && amount <= currentBid)
     return 'Your bid must be higher than the current highest bid.'

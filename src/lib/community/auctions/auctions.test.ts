@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { HOUR, MINUTE } from '@/lib/base/time-units'
 import { type AuctionForm, checkAuctionForm, EMPTY_AUCTION_FORM } from './auction-form'
-import { type AuctionTile, findBidFault, isEndingSoon, isHot, judgeReserve } from './auction-state'
+import { type AuctionTile, getReserveStatus, isEndingSoon, isHot, validateBid } from './auction-state'
 
 const tile = (columns: Partial<AuctionTile>) =>
   ({ status: 'active', bid_count: 0, watch_count: 0, no_reserve: false, ...columns }) as AuctionTile
@@ -14,7 +14,7 @@ test.each([
   [1024.14, 1023.14, null],
   [Number.NaN, null, 'Enter a valid bid amount.'],
 ])('from a start of 500, a bid of %d after one of %s: %s', (amount, currentBid, fault) => {
-  expect(findBidFault(amount, 500, currentBid)).toBe(fault)
+  expect(validateBid(amount, 500, currentBid)).toBe(fault)
 })
 
 test('only an open auction is hot or ends soon', () => {
@@ -35,7 +35,7 @@ test.each([
   [{ reserve_price: 900, current_bid: null }, 'not met'],
   [{ reserve_price: 900, no_reserve: true }, null],
 ])('the reserve of %j is %s', (columns, verdict) => {
-  expect(judgeReserve(tile(columns))).toBe(verdict)
+  expect(getReserveStatus(tile(columns))).toBe(verdict)
 })
 
 const form: AuctionForm = {

@@ -4,7 +4,7 @@ import { sharePage } from '@/lib/base/share-page'
 import type { LfPost } from './lf-post'
 
 /** Returns the click handler for "I Have This", which opens a chat with the poster about this post. */
-export function useAnswerLfPost({ id, user_id }: Pick<LfPost, 'id' | 'user_id'>): () => void {
+export function useMessageLfPoster({ id, user_id }: Pick<LfPost, 'id' | 'user_id'>): () => void {
   const passGate = useSignInGate()
   const navigate = useNavigate()
   return () => {

@@ -24,7 +24,7 @@ export function describeBudget(
   return min ? from(formatPrice(min)) : null
 }
 
-export function judgeFreshness(post: Pick<LfPost, 'created_at' | 'updated_at'>, now: number) {
+export function getFreshness(post: Pick<LfPost, 'created_at' | 'updated_at'>, now: number) {
   return {
     isNew: now - Date.parse(post.created_at) < 24 * HOUR,
     isActive: now - Date.parse(post.updated_at) < 6 * HOUR,

@@ -1,6 +1,6 @@
 import { queryOptions, skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { readAfterWrite } from '@/lib/backend/read-after-write'
+import { refetchAfterWrite } from '@/lib/backend/refetch-after-write'
 import { supabase } from '@/lib/backend/supabase'
 import { type MarkChange, storeMark } from '@/lib/backend/use-mark'
 
@@ -30,7 +30,7 @@ export function useLfSaveToggle(postId: string) {
     onSuccess: () =>
       Promise.all(
         [['lf-saves'], ['saved-lf'], ['lf-save-count', postId]].map((queryKey) =>
-          readAfterWrite(queryClient, queryKey),
+          refetchAfterWrite(queryClient, queryKey),
         ),
       ),
   })

@@ -1,5 +1,5 @@
 import { CONDITIONS, GAMES, LF_CATEGORIES } from '@/data/marketplace'
-import { pageSignal } from '@/lib/app/router/limit-reads'
+import { serverTimeoutSignal } from '@/lib/app/router/limit-reads'
 import { CANONICAL_SITE_URL } from '@/lib/app/site'
 import { supabase } from '@/lib/backend/supabase'
 import { labelOf } from '@/lib/listings/labels'
@@ -19,7 +19,7 @@ export async function loadLfShare(id: string): Promise<ShareCard> {
       'id, title, game, category, language, location, budget_min, budget_max, preferred_condition, reference_image_url',
     )
     .eq('id', id)
-    .abortSignal(pageSignal())
+    .abortSignal(serverTimeoutSignal())
     .maybeSingle()
   const facts = post && [
     'LF',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { dateLabel } from './message-texts'
 import { fileNameOf } from './photo-actions'
-import { findPhotoProblem } from './send-message'
+import { validateChatPhoto } from './send-message'
 
 test.each([
   ['2026-03-06T16:01Z', 'Today'],
@@ -16,7 +16,7 @@ test.each([
   [5_242_881, 'image/jpeg', 'Image must be under 5MB'],
   [10, 'image/svg+xml', expect.stringContaining('Only JPEG')],
 ])('a picked file of %i bytes and the type %s', (size, type, problem) => {
-  expect(findPhotoProblem(new File([new Uint8Array(size)], 'photo', { type }))).toEqual(problem)
+  expect(validateChatPhoto(new File([new Uint8Array(size)], 'photo', { type }))).toEqual(problem)
 })
 
 test('a photo is downloaded under its own name', () => {

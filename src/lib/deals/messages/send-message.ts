@@ -14,7 +14,7 @@ const YEAR_IN_SECONDS = '31536000'
 export type Thread = Pair & { listingId: string | null }
 
 /** Returns why a picked file can't be sent, or `null`. */
-export function findPhotoProblem(file: File): string | null {
+export function validateChatPhoto(file: File): string | null {
   if (file.size > MAX_PHOTO_BYTES) return 'Image must be under 5MB'
   return isPhoto(file) ? null : PHOTO_TYPE_ERROR
 }

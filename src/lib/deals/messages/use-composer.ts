@@ -3,7 +3,7 @@ import { useSaveRow } from '@/lib/backend/use-save-row'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { toast } from '@/lib/base/toast'
 import { fetchLfGreeting } from './message-queries'
-import { findPhotoProblem, sendMessage, type Thread } from './send-message'
+import { sendMessage, type Thread, validateChatPhoto } from './send-message'
 import { useRefreshThread } from './use-thread'
 
 type PendingPhoto = { file: File; previewUrl: string }
@@ -40,7 +40,7 @@ export function useComposer(thread: Thread, lfPostId: string | null) {
   const canSend = !sending.isPending && (text.trim() !== '' || photo !== null)
 
   function pickPhoto(file: File) {
-    const problem = findPhotoProblem(file)
+    const problem = validateChatPhoto(file)
     if (problem) toast.error(problem)
     else setPhoto({ file, previewUrl: URL.createObjectURL(file) })
   }

@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { readAfterWrite } from '@/lib/backend/read-after-write'
+import { refetchAfterWrite } from '@/lib/backend/refetch-after-write'
 import { useLiveChanges } from '@/lib/backend/use-live-changes'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { DEAL_KEY } from '@/lib/deals/lifecycle/deal-queries'
@@ -45,5 +45,5 @@ export function useThread({ userId, peerId }: Pair) {
 export function useRefreshThread({ userId, peerId }: Pair) {
   const queryClient = useQueryClient()
   const keys = [threadQuery({ userId, peerId }).queryKey, ['inbox', userId], DEAL_KEY]
-  return () => Promise.all(keys.map((queryKey) => readAfterWrite(queryClient, queryKey)))
+  return () => Promise.all(keys.map((queryKey) => refetchAfterWrite(queryClient, queryKey)))
 }

@@ -17,7 +17,7 @@ export function saleStateOf(sale: Pick<Sale, 'buyer_confirmed' | 'buyer_rejected
 }
 
 /** Whether the price of a confirmed sale is public. */
-export const isInMarket = (sale: Pick<Sale, 'excluded_from_market' | 'show_sold_price'>) =>
+export const isPricePublic = (sale: Pick<Sale, 'excluded_from_market' | 'show_sold_price'>) =>
   !sale.excluded_from_market && sale.show_sold_price
 
 /** A party's role in a sale, and who the other party is. */

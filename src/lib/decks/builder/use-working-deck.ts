@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { toast } from '@/lib/base/toast'
-import { keepOpenDeck, restoreOpenDeck, takeOtherTabsChanges } from '../store/open-deck'
+import { restoreOpenDeck, saveOpenDeck, takeOtherTabsChanges } from '../store/open-deck'
 import { emptyDeck, type WorkingDeck } from '../working-deck'
 import { type DeckEdit, type DeckQuestion, editDeck } from './edit-deck'
 
@@ -31,7 +31,7 @@ export function useWorkingDeck() {
   function replace(next: WorkingDeck) {
     current.current = next
     setDeck(next)
-    keepOpenDeck(next)
+    saveOpenDeck(next)
     return next
   }
 

@@ -4,7 +4,7 @@ import type { NormalizedCard } from '@/lib/dozad-cards'
 import { stubBrowserStorage } from '../../../../tests/browser-storage.ts'
 import { saveDeck } from '../store/holvane-decks'
 import { card, ZORO } from '../test-data/cards'
-import { autoTest, EMPTY_TALLY, judgeAgain, keepDealtCards, recordVerdict, tallyHands } from './dealing'
+import { autoTest, EMPTY_TALLY, keepDealtCards, recordVerdict, regradeHands, tallyHands } from './dealing'
 import { cardsToShuffle, withKnownCards } from './list-checks'
 import { LAST_KEY, NO_INPUT, readRememberedInput } from './remembered-input'
 import { loadTesting, recordAutoTest } from './testing-history'
@@ -52,9 +52,9 @@ test('a hand dealt before the lookup has ended is judged again by its cards, and
   const lookups = Object.fromEntries(
     cards.map((code) => [code, found(code === 'OP01-001' ? ZORO : card(code, { counter: 2000 }))]),
   )
-  const session = judgeAgain([early], (deck) => withKnownCards(deck, lookups))
+  const session = regradeHands([early], (deck) => withKnownCards(deck, lookups))
   expect(tallyHands(session)).toMatchObject({ hands: 1, mulligans: 1, buckets: { strong: 1, brick: 0 } })
-  expect(judgeAgain([early], (deck) => withKnownCards(deck, {}))).toEqual([early])
+  expect(regradeHands([early], (deck) => withKnownCards(deck, {}))).toEqual([early])
 })
 
 test.each([

@@ -82,7 +82,7 @@ export const tallyHands = (session: SessionHand[]) =>
  * Regrades the hands that were dealt before the card lookup. `complete` returns `null` for a deck whose cards
  * are still unknown.
  */
-export function judgeAgain(
+export function regradeHands(
   session: SessionHand[],
   complete: (deck: TestDeck) => TestDeck | null,
 ): SessionHand[] {

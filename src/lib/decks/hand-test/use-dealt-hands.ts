@@ -4,9 +4,9 @@ import {
   type AutoTestResult,
   autoTest,
   dealOpeningHand,
-  judgeAgain,
   keepDealtCards,
   OPENING_HAND_SIZE,
+  regradeHands,
   type SessionHand,
   type TestDeck,
   tallyHands,
@@ -71,7 +71,7 @@ export function useDealtHands(
   }
 
   function judgeEarlyHands(complete: (deck: TestDeck) => TestDeck | null) {
-    setSession((current) => judgeAgain(current, complete))
+    setSession((current) => regradeHands(current, complete))
     const early = earlyAutoTest.current
     const known = early && complete(early.deck)
     if (!known) return

@@ -6,9 +6,9 @@ import { type CardOverride, getCardOverride, overrideToNormalizedCard } from './
 import type { DozadLookupResult } from './lookup-result'
 
 /** The raw record that each source of the card lookup returns. */
-type RawAnswers = { override: CardOverride; backend: DozadCardRow; external: DozadLookupResult }
+type RawResponses = { override: CardOverride; backend: DozadCardRow; external: DozadLookupResult }
 
-export type CardSource = keyof RawAnswers
+export type CardSource = keyof RawResponses
 
 export type SourceAnswer<Raw> =
   | { outcome: 'found'; card: NormalizedCard; raw: Raw; message?: undefined }
@@ -17,7 +17,7 @@ export type SourceAnswer<Raw> =
 
 const NOT_FOUND = { outcome: 'not_found', card: null, raw: null } as const
 
-const PROBES: { [Source in CardSource]: (code: string) => Promise<SourceAnswer<RawAnswers[Source]>> } = {
+const PROBES: { [Source in CardSource]: (code: string) => Promise<SourceAnswer<RawResponses[Source]>> } = {
   async override(code) {
     const raw = getCardOverride(code)
     return raw ? { outcome: 'found', card: overrideToNormalizedCard(raw), raw } : NOT_FOUND
@@ -42,7 +42,7 @@ const PROBES: { [Source in CardSource]: (code: string) => Promise<SourceAnswer<R
 export async function probeSource<Source extends CardSource>(
   source: Source,
   code: string,
-): Promise<SourceAnswer<RawAnswers[Source]>> {
+): Promise<SourceAnswer<RawResponses[Source]>> {
   try {
     return await PROBES[source](code)
   } catch (error) {

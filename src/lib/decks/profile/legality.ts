@@ -7,7 +7,7 @@ export type Legality = { issues: ValidationIssue[]; legal: boolean; offColor: nu
  * Checks a deck for its profile. Unlike in the builder, a fifth copy is an error, a short deck is legal, and
  * off-colour cards are counted by copies.
  */
-export function judgeLegality(deck: DeckCards): Legality {
+export function checkLegality(deck: DeckCards): Legality {
   const issues = findLeaderAndSizeIssues(deck)
   for (const { card, qty } of deck.entries.filter(({ qty }) => qty > MAX_COPIES)) {
     issues.push({ level: 'error', msg: `${card.cardCode}: ${qty} copies (max ${MAX_COPIES}).` })

@@ -1,7 +1,7 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { isUnanswered, sendWithRetries } from '@/lib/backend/send-with-retries'
+import { isOutcomeUnknown, sendWithRetries } from '@/lib/backend/send-with-retries'
 import { toast } from '@/lib/base/toast'
 import { publishDeck } from '@/lib/saved-decks.functions'
 import { checkPublishable } from '../builder/deck-validation'
@@ -53,7 +53,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
     onError(error, _, publisherBefore) {
       toast.error(error.message)
       // If there was no response, the deck may have been published anyway.
-      if (user && !isUnanswered(error)) keepPublisher(deck.id, publisherBefore ?? null)
+      if (user && !isOutcomeUnknown(error)) keepPublisher(deck.id, publisherBefore ?? null)
     },
   })
 

@@ -6,7 +6,7 @@ import { countCards, toStoredDeck, toWorkingDeck } from '../working-deck'
 import { LEGACY_BUILDER_KEY, LEGACY_SHARED_KEY, MIGRATED_FLAG } from './earlier-formats'
 import { consumeActiveDeck, deleteDeck, getAllDecks, getDeck, saveDeck, setActiveDeck } from './holvane-decks'
 import { DECKS_KEY } from './local-deck'
-import { keepOpenDeck, restoreOpenDeck, takeOtherTabsChanges } from './open-deck'
+import { restoreOpenDeck, saveOpenDeck, takeOtherTabsChanges } from './open-deck'
 
 let storage: ReturnType<typeof stubBrowserStorage>
 beforeEach(() => {
@@ -79,7 +79,7 @@ test('a list saved over another deck keeps the prints of the deck that it comes 
 test('the deck that is open in the builder takes over what another tool changes, and keeps its own edits', () => {
   const stored = saveDeck({ ...deck('a'), ...cards, publishedBy: 'member' })
   const entries = [{ card: card('OP01-016'), qty: 3 }]
-  keepOpenDeck({ ...toWorkingDeck(stored), entries })
+  saveOpenDeck({ ...toWorkingDeck(stored), entries })
   saveDeck({ ...stored, name: 'Renamed' })
   saveDeck(deck('b'))
   expect(restoreOpenDeck()).toMatchObject({ name: 'Renamed', entries, publishedBy: 'member' })
@@ -89,10 +89,10 @@ test('the deck that is open in the builder takes over what another tool changes,
 
 test("another tab's new deck costs no unsaved cards, and what it saved meanwhile arrives", () => {
   const open = { ...toWorkingDeck(saveDeck(deck('a'))), entries: cards.entries }
-  keepOpenDeck(open)
+  saveOpenDeck(open)
   const goBack = storage.openTab()
   expect(restoreOpenDeck()).toMatchObject({ id: 'a', entries: open.entries })
-  keepOpenDeck(toWorkingDeck(saveDeck(deck('b'))))
+  saveOpenDeck(toWorkingDeck(saveDeck(deck('b'))))
   saveDeck({ ...deck('a'), name: 'Renamed' })
   expect(restoreOpenDeck()?.id).toBe('b')
   goBack()

@@ -36,7 +36,7 @@ export function restoreOpenDeck(): WorkingDeck | null {
   return deck
 }
 
-export function keepOpenDeck(deck: WorkingDeck): void {
+export function saveOpenDeck(deck: WorkingDeck): void {
   lastDeck.tryWrite(deck)
   const tab = tabDeck.read()
   tabDeck.tryWrite({ deck, saved: tab?.deck.id === deck.id ? tab.saved : findSaved(deck.id) })

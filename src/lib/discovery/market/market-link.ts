@@ -1,4 +1,4 @@
-import { cutText } from '@/lib/base/cut-text'
+import { truncateText } from '@/lib/base/truncate-text'
 import type { Product } from './public-sales'
 
 /**
@@ -11,7 +11,7 @@ export function linkToMarket(product: Product, name = nameProduct(product)) {
   return {
     to: '/market/$game/$slug',
     // The router encodes the slug.
-    params: { game, slug: cutText(name.toLowerCase().replaceAll(/\s+/g, '-'), 80) || 'item' },
+    params: { game, slug: truncateText(name.toLowerCase().replaceAll(/\s+/g, '-'), 80) || 'item' },
     search: {
       title: title || undefined,
       set: set_name || undefined,

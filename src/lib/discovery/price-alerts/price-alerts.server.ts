@@ -3,7 +3,7 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
 import { readJpyToPhpOrFallback } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { type AlertRule, type VariantColumns, variantKeyOf } from './alert-rule'
-import { judgeAlert, type Verdict } from './judge-alert'
+import { evaluateAlert, type Verdict } from './evaluate-alert'
 
 const VERDICTS_PER_WRITE = 500
 
@@ -37,7 +37,7 @@ async function judgeRules(rules: AlertRule[]): Promise<JudgedRule[]> {
   for (const rulesOfVariant of groupBy(rules, variantKeyOf).values()) {
     const history = await readHistory(rulesOfVariant[0]!)
     for (const rule of rulesOfVariant) {
-      const verdict = judgeAlert(rule, { history, rate, now })
+      const verdict = evaluateAlert(rule, { history, rate, now })
       if (verdict) verdicts.push({ rule, ...verdict })
     }
   }

@@ -1,5 +1,5 @@
 // The guided steps show whether a card's text is understood; the engine then runs it with its own parser.
-import { rememberByText } from '@/lib/base/remember-by-text'
+import { memoizeByText } from '@/lib/base/memoize-by-text'
 import type { SimCard } from '@/lib/dozad-ai/sim-side'
 import { parseGuidedSteps, traceParseGuidedSteps } from '@/lib/simulator/effect-text/parse'
 import type { GuidedStep, GuidedStepKind } from '@/lib/simulator/effect-text/steps'
@@ -38,7 +38,7 @@ export function probeCoverageRecognition(text: string) {
 }
 
 // Cached, since tracing seven timings through every matcher would take longer than the rest of the game
-const readEffect = rememberByText((text) => ({
+const readEffect = memoizeByText((text) => ({
   kinds: parseAnyTiming(text).map(({ kind }) => kind),
   probe: probeCoverageRecognition(text),
 }))

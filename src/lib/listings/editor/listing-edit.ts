@@ -104,8 +104,8 @@ const MAJOR_FIELDS: readonly ChangedField[] = [
 ]
 
 /**
- * Whether a seller's save returns the listing to review. private.guard_listing_columns must have the same
- * rule.
+ * Whether the listing has the status `needs_review` after a seller's save. private.guard_listing_columns must
+ * have the same rule.
  */
 export function needsReview(status: string, changed: readonly ChangedField[]): boolean {
   if (status === 'pending') return false

@@ -1,7 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { setPageStatus } from '@/lib/app/router/page-status'
 import { CANONICAL_SITE_URL } from '@/lib/app/site'
-import { cutText } from '@/lib/base/cut-text'
+import { truncateText } from '@/lib/base/truncate-text'
 import { type ListingRecord, loadListing } from './listing-page-queries'
 
 type ListingHeadData = Pick<
@@ -39,7 +39,10 @@ export function listingHead(listing: ListingHeadData | null) {
   const price = pesos.format(listing.price)
   const name = grading_company && grade ? `${listing.title} · ${grading_company} ${grade}` : listing.title
   const title = `${name} — ${price} | Holvane`
-  const description = cutText(listing.description || `${listing.title} for sale on Holvane. ${price}.`, 155)
+  const description = truncateText(
+    listing.description || `${listing.title} for sale on Holvane. ${price}.`,
+    155,
+  )
   const isSold = status === 'sold'
   const picture = image
     ? [

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { cutText } from '@/lib/base/cut-text'
+import { truncateText } from '@/lib/base/truncate-text'
 import { describeAutoPricing, isPricedByReference } from './auto-pricing'
 import {
   adviseOnCondition,
@@ -109,9 +109,9 @@ test('the head of a listing: a graded title, no way out of the script, no trace 
 })
 
 test('texts are cut between characters', () => {
-  expect(cutText('ab👨‍👩‍👧cd', 5)).toBe('ab')
-  expect(cutText('abc', 3)).toBe('abc')
-  expect(cutText('abcd', 3)).toBe('abc')
+  expect(truncateText('ab👨‍👩‍👧cd', 5)).toBe('ab')
+  expect(truncateText('abc', 3)).toBe('abc')
+  expect(truncateText('abcd', 3)).toBe('abc')
 })
 
 test('previews get whole addresses', () => {

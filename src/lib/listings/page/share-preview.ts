@@ -1,5 +1,5 @@
 import { CATEGORIES, GAMES } from '@/data/marketplace'
-import { pageSignal } from '@/lib/app/router/limit-reads'
+import { serverTimeoutSignal } from '@/lib/app/router/limit-reads'
 import { CANONICAL_SITE_URL, SHARE_IMAGE_URL } from '@/lib/app/site'
 import { supabase } from '@/lib/backend/supabase'
 import { formatPrice } from '@/lib/base/format-price'
@@ -24,7 +24,7 @@ export type ShareCard = {
  * preview of the marketplace.
  */
 export async function loadListingShare(id: string): Promise<ShareCard> {
-  const signal = pageSignal()
+  const signal = serverTimeoutSignal()
   const { data } = await supabase
     .from('listings')
     .select(

@@ -1,5 +1,5 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
-import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { readPositive } from '@/lib/catalogue/cards/external-price'
 import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
 import type { PickedCard } from '@/lib/listings/card-picker/picked-card'
 import { MAX_PRICE } from '@/lib/listings/listing-price'

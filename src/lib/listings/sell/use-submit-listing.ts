@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
-import { isUnanswered } from '@/lib/backend/send-with-retries'
+import { isOutcomeUnknown } from '@/lib/backend/send-with-retries'
 import { toast } from '@/lib/base/toast'
 import type { ListingPhotosState } from '@/lib/listings/photos/use-listing-photos'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
@@ -36,7 +36,8 @@ export function useSubmitListing(
       void refresh()
       toast.error(error.message || 'Failed to create listing', {
         description: signal.aborted
-          ? isUnanswered(error) && 'It may have been submitted anyway. Check the listings in your profile.'
+          ? isOutcomeUnknown(error) &&
+            'It may have been submitted anyway. Check the listings in your profile.'
           : 'Everything you entered is still here. Submit again to continue.',
       })
     },

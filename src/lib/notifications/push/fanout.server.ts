@@ -9,7 +9,10 @@ import { readNotificationId, requireFanoutSecret } from './fanout-request.server
 import { EarlyAnswer, FanoutTrace, serializeError } from './fanout-trace'
 import { buildPayload, type PushedNotification } from './push-payload'
 
-/** Delivers one saved notification to its recipient's devices. The database calls this after every insert. */
+/**
+ * Delivers one saved notification to its recipient's browsers and, if it is urgent, phones. The database
+ * calls this after every insert.
+ */
 export async function handlePushFanout(request: Request): Promise<Response> {
   const trace = new FanoutTrace()
   try {

@@ -1,5 +1,5 @@
 import type { Tables } from '@/lib/backend/database-types'
-import { cutText } from '@/lib/base/cut-text'
+import { truncateText } from '@/lib/base/truncate-text'
 import { tagFor } from '../notification-kinds'
 
 /** One message, as the service worker and the phone app read it. */
@@ -40,7 +40,7 @@ export function shortenToFit(payload: PushPayload, maxBytes: number): PushPayloa
   const fits = (message: PushPayload) => new TextEncoder().encode(JSON.stringify(message)).length <= maxBytes
   const { body } = payload
   if (!body || fits(payload)) return payload
-  const cutTo = (length: number) => ({ ...payload, body: `${cutText(body, length)}…` })
+  const cutTo = (length: number) => ({ ...payload, body: `${truncateText(body, length)}…` })
   let fitting = 0
   let tooLong = body.length
   while (tooLong - fitting > 1) {

@@ -27,12 +27,12 @@ export async function subscribeBrowser() {
 /** Switches push off for the whole account, which also stops the pushes to its other browsers and phones. */
 export async function disablePush(userId: string) {
   rememberDeclinedPush(userId, true)
-  await giveBackSubscription()
+  await unsubscribeBrowser()
   await updateNotificationPrefs({ data: { push_enabled: false } })
 }
 
 /** Stops pushes to this browser only. */
-export async function giveBackSubscription() {
+export async function unsubscribeBrowser() {
   const endpoint = await unsubscribeFromPush()
   if (endpoint) await deletePushSubscription({ data: { endpoint } })
 }

@@ -1,7 +1,7 @@
 import { containsText } from '@/lib/backend/literal-search'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { getPptConfig, pingPpt } from '@/lib/ppt.server'
-import { closeDeadJobs } from '../job-life.server'
+import { closeInterruptedJobs } from '../job-lifecycle.server'
 import { asRecord, pickText } from '../lenient-readers'
 
 async function countRows(table: 'pokemon_ppt_sets' | 'pokemon_ppt_cards') {
@@ -44,7 +44,7 @@ export async function listSets() {
 }
 
 export async function listJobs() {
-  await closeDeadJobs('pokemon_ppt_sync_jobs')
+  await closeInterruptedJobs('pokemon_ppt_sync_jobs')
   const { data } = await supabaseAdmin
     .from('pokemon_ppt_sync_jobs')
     .select('*')

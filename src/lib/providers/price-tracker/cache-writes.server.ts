@@ -1,6 +1,6 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { keepKnown } from '../keep-known.server'
+import { fillFromStored } from '../fill-from-stored.server'
 import type { JsonRecord } from '../lenient-readers'
 import { type SetContext, toCardRow, toHistoryRow, toPopRow, toPriceRow, toSetRow } from './cache-rows'
 
@@ -41,7 +41,7 @@ function stamped<Row>(rows: Row[]) {
 export async function upsertPptSets(sets: JsonRecord[], { keepsStored = false } = {}) {
   const rows = sets.map(toSetRow).filter((row) => row.provider_set_id)
   const table = { client: supabaseAdmin, table: 'pokemon_ppt_sets', key: 'provider_set_id' } as const
-  return upsert('pokemon_ppt_sets', stamped(await keepKnown(rows, table)), keepsStored)
+  return upsert('pokemon_ppt_sets', stamped(await fillFromStored(rows, table)), keepsStored)
 }
 
 /**
@@ -51,7 +51,7 @@ export async function upsertPptSets(sets: JsonRecord[], { keepsStored = false } 
 export async function upsertPptCards(cards: JsonRecord[], context: SetContext = {}) {
   const rows = cards.map((card) => toCardRow(card, context)).filter((row) => row.provider_card_id)
   const table = { client: supabaseAdmin, table: 'pokemon_ppt_cards', key: 'provider_card_id' } as const
-  return upsert('pokemon_ppt_cards', stamped(await keepKnown(rows, table)))
+  return upsert('pokemon_ppt_cards', stamped(await fillFromStored(rows, table)))
 }
 
 /** Upserts a card's prices. A price without an amount never replaces a stored one. */

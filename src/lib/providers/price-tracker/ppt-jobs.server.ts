@@ -1,7 +1,7 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { getPptConfig } from '@/lib/ppt.server'
-import { closeJob, type JobEnding, workOnJob } from '../job-life.server'
+import { closeJob, type JobEnding, runAndCloseJob } from '../job-lifecycle.server'
 
 const JOBS = 'pokemon_ppt_sync_jobs'
 
@@ -32,5 +32,5 @@ export const finishPptJob = (id: string, patch: TablesUpdate<typeof JOBS>, ...en
 
 /** Runs `work` with a job row of its own. An error is saved there and rethrown. */
 export async function runPptJob<Result>(target: JobTarget, work: () => Promise<PptJobOutcome<Result>>) {
-  return workOnJob(JOBS, await startPptJob(target), work)
+  return runAndCloseJob(JOBS, await startPptJob(target), work)
 }

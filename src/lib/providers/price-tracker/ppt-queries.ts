@@ -1,5 +1,5 @@
 import { keepPreviousData, queryOptions, useQueryClient } from '@tanstack/react-query'
-import { COSTS_CREDITS } from '@/lib/backend/read-after-write'
+import { COSTS_CREDITS } from '@/lib/backend/refetch-after-write'
 import {
   getPptStatus,
   listPptCards,

@@ -1,6 +1,6 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { closeDeadJobs, closeJob, type JobEnding, workOnJob } from '../job-life.server'
+import { closeInterruptedJobs, closeJob, type JobEnding, runAndCloseJob } from '../job-lifecycle.server'
 import type { JsonRecord } from '../lenient-readers'
 import { type Cursor, readCursor } from './cursor'
 import type { PageKind, ScrydexGame } from './game'
@@ -66,7 +66,7 @@ export async function runJob<Outcome extends JobOutcome<unknown>>(
   describeFailure?: (message: string) => JsonRecord,
 ): Promise<Outcome['result']> {
   const id = await startJob(game, target)
-  return workOnJob(`${game.key}_scrydex_sync_jobs`, id, work, async (message) => {
+  return runAndCloseJob(`${game.key}_scrydex_sync_jobs`, id, work, async (message) => {
     if (target.expansionId) await recordExpansionSyncFailure(game, target.expansionId, message)
     return { raw_summary: describeFailure?.(message) }
   })
@@ -98,7 +98,7 @@ export async function listJobs(
   limit: number,
   newestBy: 'started_at' | 'created_at' = 'started_at',
 ) {
-  await closeDeadJobs(`${game.key}_scrydex_sync_jobs`)
+  await closeInterruptedJobs(`${game.key}_scrydex_sync_jobs`)
   const { data } = await jobsOf(game)
     .select('*')
     .order(newestBy, { ascending: false, nullsFirst: false })

@@ -20,7 +20,7 @@ type Target = { jobType: string; expansionId: string }
  * run requests it again. If that hasn't helped, the page is accepted with a `warning`. `missing` counts the
  * cards that the import has skipped so far. On the last page, `warning` mentions them.
  */
-export async function requireWholePage(
+export async function requireCompletePage(
   game: ScrydexGame,
   jobType: string,
   { expansionId, page, pageSize }: PageRequest,
@@ -41,7 +41,7 @@ export async function requireWholePage(
  * Throws if a run over a whole set received too few cards, so that the next run requests them again. If that
  * hasn't helped, returns a warning instead.
  */
-export async function requireWholeSet(
+export async function requireCompleteSet(
   game: ScrydexGame,
   target: Target,
   { cardsReceived, totalCount }: { cardsReceived: number; totalCount: number | null },

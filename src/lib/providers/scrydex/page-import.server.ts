@@ -5,7 +5,7 @@ import { FIRST_PAGE, findSkippedPage, type PageChoice, type ResumeSource, resume
 import { FOREIGN_PAGE, type PageKind, type ScrydexGame } from './game'
 import type { PageInput } from './input-schemas'
 import { abortedJob, findCursor, type JobOutcome, type JobPatch, runJob } from './jobs.server'
-import { findMissingCards, requireWholePage } from './missing-cards.server'
+import { findMissingCards, requireCompletePage } from './missing-cards.server'
 import { cardsOfExpansion, idsOf } from './rows'
 import { findStoredIds, upsertCards, upsertPricesOfCards } from './store.server'
 
@@ -124,7 +124,7 @@ async function syncPage<Counts extends Record<string, number>>(
     }
 
     const { counts, job } = await write(cards)
-    const source = await requireWholePage(game, target.jobType, request, {
+    const source = await requireCompletePage(game, target.jobType, request, {
       body,
       returned: returnedCount,
       missing,

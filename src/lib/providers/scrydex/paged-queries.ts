@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { COSTS_CREDITS } from '@/lib/backend/read-after-write'
+import { COSTS_CREDITS } from '@/lib/backend/refetch-after-write'
 import * as lorcana from '@/lib/lorcana-scrydex.functions'
 import * as opEn from '@/lib/op-en-scrydex.functions'
 import { consoleAction } from '../use-console-action'

@@ -2,7 +2,7 @@ import { readAllByIds } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { uniformRows } from '@/lib/backend/uniform-rows'
 import { inChunks } from '@/lib/base/in-chunks'
-import { keepKnown } from '../keep-known.server'
+import { fillFromStored } from '../fill-from-stored.server'
 import { type JsonRecord, pickText } from '../lenient-readers'
 import type { PriceOwner, ScrydexGame } from './game'
 import { flattenCardPrices, isGradedPrice, mergeByKey, scorePrice } from './prices'
@@ -30,7 +30,7 @@ export async function upsertExpansions(game: ScrydexGame, items: JsonRecord[], {
   )
   if (rows.length === 0) return 0
   const table = `${game.key}_scrydex_expansions` as 'lorcana_scrydex_expansions'
-  const known = await keepKnown(rows, { client: supabaseAdmin, table, key: 'expansion_id' })
+  const known = await fillFromStored(rows, { client: supabaseAdmin, table, key: 'expansion_id' })
   const { data } = await supabaseAdmin
     .from(table)
     .upsert(game.hasFailureStamp ? known.map((row) => ({ ...row, last_error: null })) : known, {
@@ -57,7 +57,7 @@ export async function upsertCards(
   }))
   if (rows.length === 0) return 0
   const table = `${game.key}_scrydex_cards`
-  const known = await keepKnown(rows, { client: supabaseAdmin, table, key: 'scrydex_id' })
+  const known = await fillFromStored(rows, { client: supabaseAdmin, table, key: 'scrydex_id' })
   await cardsOf(game).upsert(uniformRows(known), { onConflict: 'scrydex_id' }).throwOnError()
   return rows.length
 }

@@ -3,10 +3,10 @@ import { asRecords, type JsonRecord, pickNum } from '../lenient-readers'
 import { fetchCardsPage } from '../scrydex/client.server'
 import type { ScrydexGame } from '../scrydex/game'
 import type { JobPatch } from '../scrydex/jobs.server'
-import { requireWholePage } from '../scrydex/missing-cards.server'
+import { requireCompletePage } from '../scrydex/missing-cards.server'
 import { type PassColumns, type SetCursor, toStored } from './pass-columns'
 import { type Candidate, identityOf, type PageFacts } from './pass-results'
-import { choosePage, moveCursor, turnPage } from './pass-rules'
+import { choosePage, moveCursor, positionAfterPage } from './pass-rules'
 
 /** What differs between the three price passes. */
 export type PricePass = {
@@ -51,11 +51,11 @@ export async function refreshNextPage(
   if (returned.length === 0) {
     const request = { expansionId, page, pageSize: asked }
     const answer = { body: { total_count: total }, returned: 0 }
-    const source = await requireWholePage(pass.game, jobType, request, answer)
+    const source = await requireCompletePage(pass.game, jobType, request, answer)
     total = source.expected || null
     warning = source.warning
   }
-  const turned = turnPage({ ...place, returned: returned.length, total })
+  const turned = positionAfterPage({ ...place, returned: returned.length, total })
   const now = new Date().toISOString()
   await writeCursor(pass, expansionId, {
     ...moveCursor(set, turned),

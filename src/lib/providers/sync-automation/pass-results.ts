@@ -1,5 +1,5 @@
 import type { SetCursor } from './pass-columns'
-import { describeCursor, type SkipReason, type turnPage } from './pass-rules'
+import { describeCursor, type positionAfterPage, type SkipReason } from './pass-rules'
 
 /**
  * Pokémon sets have a language, Riftbound sets have a code. `reason` says why a set was chosen: its lane,
@@ -15,7 +15,7 @@ type SetIdentity = {
 
 export type Candidate = SetIdentity & SetCursor & { release_date: string | null }
 
-export type PageFacts = ReturnType<typeof turnPage> & {
+export type PageFacts = ReturnType<typeof positionAfterPage> & {
   cards_processed: number
   prices_updated: number
   requests: number

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PassSettings, SetCursor } from './pass-columns'
-import { choosePage, findSkipReason, moveCursor, turnPage } from './pass-rules'
+import { choosePage, findSkipReason, moveCursor, positionAfterPage } from './pass-rules'
 
 const NOW = Date.parse('2026-03-02T12:00Z')
 const DUE = { auto_sync_interval: 'daily', max_requests_per_run: 8, daily_request_cap: 60 } as PassSettings
@@ -31,7 +31,7 @@ function readSet(total: number, most: number, budgets: number[], namesTotal = tr
     const first = (place.page - 1) * size
     const returned = Math.max(0, Math.min(size, total - first))
     for (let card = first; card < first + returned; card++) read.add(card)
-    const turned = turnPage({ ...place, returned, total: namesTotal ? total : null })
+    const turned = positionAfterPage({ ...place, returned, total: namesTotal ? total : null })
     cursor = { ...cursor, ...moveCursor(cursor, turned) }
     return turned.next_page
   })

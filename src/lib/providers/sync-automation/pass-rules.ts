@@ -69,7 +69,7 @@ type FetchedPage = ReturnType<typeof choosePage> & { returned: number; total: nu
  * Returns the position after a page. If the total is known, a short page shows that the provider uses smaller
  * pages. Without a total, a short page is the last one.
  */
-export function turnPage({ page, asked, cardsRead, returned, total }: FetchedPage) {
+export function positionAfterPage({ page, asked, cardsRead, returned, total }: FetchedPage) {
   const expected = total ? Math.min(asked, total - (page - 1) * asked) : 0
   const pageSize = returned > 0 && returned < expected ? returned : asked
   // If the provider's pages are smaller than expected, this one may end before the first unread card.
@@ -89,7 +89,7 @@ export function turnPage({ page, asked, cardsRead, returned, total }: FetchedPag
  * Returns the cursor after this page. If the provider's pages are smaller than requested, their size remains
  * the limit until the set starts over.
  */
-export function moveCursor(cursor: SetCursor, page: ReturnType<typeof turnPage>) {
+export function moveCursor(cursor: SetCursor, page: ReturnType<typeof positionAfterPage>) {
   const { next_page, page_size_effective: pageSize } = page
   const limit = pageSize < page.page_size_requested ? pageSize : cursor.auto_price_page_limit
   return {
@@ -102,7 +102,7 @@ export function moveCursor(cursor: SetCursor, page: ReturnType<typeof turnPage>)
 }
 
 /** Sorts the sets that have waited longest to the front. Those that were never synced keep their order. */
-export const inTurn = <Set extends SetCursor>(sets: Set[]) =>
+export const longestWaitingFirst = <Set extends SetCursor>(sets: Set[]) =>
   sets.toSorted((a, b) => lastTurnOf(a) - lastTurnOf(b))
 
 const lastTurnOf = (set: SetCursor) =>

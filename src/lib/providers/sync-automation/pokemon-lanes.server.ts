@@ -6,7 +6,7 @@ import { upsertLinkedPrices } from '../scrydex/pokemon/pokemon-store.server'
 import type { PricePass } from './page-step.server'
 import { laneCols, selectCursor } from './pass-columns'
 import type { Candidate } from './pass-results'
-import { inTurn } from './pass-rules'
+import { longestWaitingFirst } from './pass-rules'
 import { runPricePass } from './price-pass.server'
 
 export const lanePass = (lane: Lane): PricePass => ({
@@ -42,7 +42,7 @@ export const selectCandidates = (lane: Lane) =>
 /** Returns the sets that have waited longest. A new lane begins with its newest sets. */
 export async function pickLaneExpansions(lane: Lane, maxSets: number): Promise<Candidate[]> {
   const sets = await readAll(() => selectCandidates(lane).eq('sync_lane', lane))
-  return inTurn(sets)
+  return longestWaitingFirst(sets)
     .slice(0, maxSets)
     .map((set) => ({ ...set, reason: lane }))
 }

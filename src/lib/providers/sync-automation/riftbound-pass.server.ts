@@ -7,7 +7,7 @@ import { upsertPricesOfCards } from '../scrydex/store.server'
 import type { PricePass } from './page-step.server'
 import { RIFTBOUND_COLUMNS } from './pass-columns'
 import { type Candidate, planSets } from './pass-results'
-import { inTurn } from './pass-rules'
+import { longestWaitingFirst } from './pass-rules'
 import { runPricePass } from './price-pass.server'
 
 export const RIFTBOUND_PASS: PricePass = {
@@ -48,7 +48,7 @@ export async function pickRiftboundExpansions(
   const sets = await readAll(selectNewest)
   const pinned = sets.filter((set) => set.priority_pin)
   const others = includeLatest || pinned.length === 0 ? sets.filter((set) => !set.priority_pin) : []
-  return [...inTurn(pinned), ...inTurn(others)]
+  return [...longestWaitingFirst(pinned), ...longestWaitingFirst(others)]
     .slice(0, maxSets)
     .map((set) => ({ ...set, reason: set.priority_pin ? 'pinned' : 'latest' }))
 }

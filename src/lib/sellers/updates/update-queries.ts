@@ -29,7 +29,7 @@ export const sellerUpdatesQuery = (sellerId: string) =>
   })
 
 /** Returns why a file can't be added to an update, or `undefined` if it can. */
-export function refuseUpdatePhoto(file: File): string | undefined {
+export function validateUpdatePhoto(file: File): string | undefined {
   if (!file.type.startsWith('image/')) return 'Image files only'
   if (file.size > MAX_PHOTO_BYTES) return 'Image too large (max 10MB)'
   if (!isPhoto(file)) return PHOTO_TYPE_ERROR

@@ -1,12 +1,12 @@
 import { andCondition, type StepCondition } from '@/lib/simulator/effect-text/conditions'
 import {
   COUNT,
+  collapseSpaces,
   DON,
   FACE_UP,
   listNames,
   NAMES,
   phrase,
-  squeeze,
   trimFullStops,
   type Words,
   wordToNum,
@@ -105,7 +105,7 @@ export function splitCondition(clause: string): ConditionSplit {
   const rest = clause.slice(start[0].length)
   if (hasLineBreak(rest)) return { body: clause }
 
-  const words = squeeze(rest)
+  const words = collapseSpaces(rest)
   for (const [pattern, read] of FIXED_CONDITIONS) {
     const found = pattern.exec(words)
     if (!found) continue
@@ -136,7 +136,7 @@ const OPPONENT_CHARACTERS = phrase`opponent has (?<n>\d+) or more character`
 const YOUR_CHARACTERS = phrase`you have (?<n>\d+) or more character`
 
 function parseFreeCondition(raw: string): StepCondition {
-  const words = squeeze(raw)
+  const words = collapseSpaces(raw)
 
   const joined = CONJUNCTION.exec(words)
   if (joined) {
@@ -172,7 +172,7 @@ const COUNT_PHRASES = [
 /** Parses a count of Life or DON!! cards: "you have 2 or less Life". */
 export function parseSubCondition(text: string | undefined): StepCondition | undefined {
   const raw = trimFullStops(text ?? '')
-  const words = squeeze(raw)
+  const words = collapseSpaces(raw)
   for (const [pattern, atMost, atLeast] of COUNT_PHRASES) {
     const groups = pattern.exec(words)?.groups
     if (groups) {

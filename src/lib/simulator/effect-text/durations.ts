@@ -1,4 +1,4 @@
-import { phrase, squeeze } from '@/lib/simulator/effect-text/phrases'
+import { collapseSpaces, phrase } from '@/lib/simulator/effect-text/phrases'
 import type { Duration } from '@/lib/simulator/effect-text/steps'
 
 const DURATIONS: [RegExp, string, Duration][] = [
@@ -18,7 +18,7 @@ const DURATIONS: [RegExp, string, Duration][] = [
  * the printed text.
  */
 export function parseDurationPhrase(words?: string): { label: string; duration: Duration } {
-  const text = squeeze(words ?? '')
+  const text = collapseSpaces(words ?? '')
   if (!text) return { label: 'continuous', duration: 'permanent' }
   for (const [pattern, label, duration] of DURATIONS) {
     if (pattern.test(text)) return { label, duration }

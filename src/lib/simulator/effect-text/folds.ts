@@ -1,4 +1,4 @@
-import { GAP, phrase, squeeze, UP_TO } from '@/lib/simulator/effect-text/phrases'
+import { collapseSpaces, GAP, phrase, UP_TO } from '@/lib/simulator/effect-text/phrases'
 
 const LOOK_COUNT = String.raw`(?:\d+|one|two|three|four|five|six|seven)`
 const LOOK_AT_DECK = phrase`look at (?:${LOOK_COUNT} cards? from the top of your deck|the top ${LOOK_COUNT} cards? of your deck)$`
@@ -31,7 +31,7 @@ export function foldPeekLife(clauses: string[]): string[] {
  * matches `last`.
  */
 function fold(clauses: string[], first: RegExp, second: RegExp, last?: RegExp): string[] {
-  const words = clauses.map(squeeze)
+  const words = clauses.map(collapseSpaces)
   const fits = (pattern: RegExp | undefined, i: number) => pattern?.test(words[i] ?? '')
   const folded: string[] = []
   for (let i = 0; i < clauses.length; ) {

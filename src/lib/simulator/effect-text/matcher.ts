@@ -1,4 +1,4 @@
-import { squeeze, type Words } from '@/lib/simulator/effect-text/phrases'
+import { collapseSpaces, type Words } from '@/lib/simulator/effect-text/phrases'
 import type {
   End,
   GuidedStep,
@@ -13,7 +13,7 @@ import type {
 export interface Clause {
   /** The clause as printed. */
   raw: string
-  /** `raw` after `squeeze`, for the patterns. */
+  /** `raw` after `collapseSpaces`, for the patterns. */
   words: string
   /** Whether the player may decline what the clause asks for. */
   optional: boolean
@@ -31,7 +31,7 @@ export function saysYouMay(text: string): boolean {
 export function toClause(text: string, inOptionalBody: boolean): Clause {
   const raw = text.trim()
   const optional = inOptionalBody || saysYouMay(raw) || /\bup\s+to\b/i.test(raw)
-  return { raw, words: squeeze(raw), optional, inOptionalBody }
+  return { raw, words: collapseSpaces(raw), optional, inOptionalBody }
 }
 
 /** Returns the step for a clause that no matcher recognises. */
@@ -70,14 +70,14 @@ export function matcher<Kind extends GuidedStepKind>(
       const fields = read(found.groups ?? {}, clause)
       if (!fields) return undefined
       const step = { kind, optional: clause.optional, confidence, raw: clause.raw, ...fields }
-      return withoutGaps<object>(step) as GuidedStep
+      return omitUndefined<object>(step) as GuidedStep
     }
     return undefined
   }
 }
 
 /** Removes `undefined` fields, so that a field either has a value or doesn't exist. */
-export function withoutGaps<Fields extends object>(fields: Fields): Fields {
+export function omitUndefined<Fields extends object>(fields: Fields): Fields {
   return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== undefined)) as Fields
 }
 

@@ -2,13 +2,14 @@
  * Collapses each run of white space into one space. The patterns run on such a copy, because long runs of
  * spaces in the printed text could make an optional group backtrack for seconds.
  */
-export function squeeze(text: string): string {
+export function collapseSpaces(text: string): string {
   const trimmed = text.trim()
   return /\s\s|[^\S ]/.test(trimmed) ? trimmed.replace(/\s+/g, ' ') : trimmed
 }
 
 /**
- * Builds a case-insensitive pattern from words as printed on cards, for text that went through `squeeze`.
+ * Builds a case-insensitive pattern from words as printed on cards, for text that went through
+ * `collapseSpaces`.
  *
  * Effect texts come from outside, so keep patterns cheap: no unlimited gap between two phrases (see `GAP`),
  * and no name that can extend over the next opening bracket.

@@ -1,7 +1,7 @@
 // A coarse effect parser for headless games and the opponent's scores: it reads one action per sentence. The
 // practice board parses the same texts with `effect-text/`, whose steps keep every choice that a player has
 // to make.
-import { rememberByText } from '@/lib/base/remember-by-text'
+import { memoizeByText } from '@/lib/base/memoize-by-text'
 import { type CardMeta, extractEffectText, TAG_PATTERNS } from '@/lib/dozad-keywords'
 import { classifyAction, type ParsedAction, TRASH_FROM_HAND, words } from './action-phrases'
 
@@ -35,7 +35,7 @@ export type ParsedEffect = {
   raw: string
 }
 
-const effectsOfText = rememberByText((text) => splitByTiming(text).map(parseSegment))
+const effectsOfText = memoizeByText((text) => splitByTiming(text).map(parseSegment))
 
 export function parseCardEffects(meta: CardMeta): readonly ParsedEffect[] {
   return effectsOfText(extractEffectText(meta))

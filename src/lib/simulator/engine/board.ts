@@ -105,7 +105,7 @@ export function emptyBoard(): Board {
  * Returns the number of this side's own turns, including the current one. The rules need it, since the
  * player's `turn` also counts the enemy's opening turn.
  */
-export const ownTurn = ({ turn, firstTurn = 1 }: Board) => turn - firstTurn + 1
+export const ownTurnNumber = ({ turn, firstTurn = 1 }: Board) => turn - firstTurn + 1
 
 /** All zones, in the order in which they are searched for a card. */
 export const ZONES: readonly Zone[] = [

@@ -1,5 +1,5 @@
-// No operation checks turn, phase, cost or room: the rules do that. If there is no card to change, an
-// operation returns the same board object.
+// No operation checks turn, phase, cost or room: the rules do that. Only a second Leader is refused here. If
+// there is no card to change, an operation returns the same board object.
 import type { KeywordTag } from '@/lib/dozad-keywords'
 import { type Board, type BoardCard, cardsIn, isFieldZone, type ListZone, locate, type Zone } from './board'
 import { detachDon } from './don-operations'

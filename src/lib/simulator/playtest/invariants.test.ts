@@ -7,12 +7,12 @@ import { anyDeck, type TestDeck } from '@/lib/simulator/test-data/decks'
 import { findFighter } from './card-data'
 import type { Command } from './commands/command'
 import { currentStep } from './effects/resolution'
-import { openQuestion } from './selectors'
+import { currentQuestion } from './selectors'
 import type { PlaytestState } from './state'
-import { sitDown } from './test-data/sit-down'
+import { createTestGame } from './test-data/create-test-game'
 import { answersOf } from './test-data/step-answers'
 
-type Game = ReturnType<typeof sitDown>
+type Game = ReturnType<typeof createTestGame>
 
 /** Returns a random option, or `undefined` if there are none. */
 type Choose = <Option>(options: readonly Option[]) => Option
@@ -61,7 +61,7 @@ function anyControl({ boards }: PlaytestState, choose: Choose): Command {
 
 function anyAnswer(state: PlaytestState, choose: Choose): Command[] {
   const { hand, character } = state.boards.player
-  switch (openQuestion(state)) {
+  switch (currentQuestion(state)) {
     case 'defense':
       return [
         { type: 'toggleDefenseCounter', uid: choose(hand)?.uid ?? 'gone' },
@@ -111,7 +111,7 @@ function expectSound(board: Board, dealt: string[]): void {
 
 async function startMatch(player: TestDeck, enemy: TestDeck, seed: number, choose: Choose): Promise<Game> {
   const lookups = Object.fromEntries([...player.lookups, ...enemy.lookups])
-  const game = sitDown({
+  const game = createTestGame({
     preferences: {
       autoAiAfterEnd: choose([true, true, false]),
       aiProfile: choose(['normal', 'hard'] as const),
@@ -143,7 +143,7 @@ test('whatever is played, every card stays once on its side, no area overflows, 
         await takeOneStep(game, choose)
         for (const side of SIDES) expectSound(game.state.boards[side], dealt[side])
       }
-      for (await game.wait(); openQuestion(game.state); await game.wait())
+      for (await game.wait(); currentQuestion(game.state); await game.wait())
         game.send(...anyAnswer(game.state, choose))
       expect(game.state.aiThinking).toBe(false)
       expect(failures).not.toHaveBeenCalled()

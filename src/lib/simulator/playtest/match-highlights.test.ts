@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { deriveHighlights } from './match-highlights'
 import { summarizeMatch } from './selectors'
 import { initialState } from './state'
-import { activeDons, cards, sitDown } from './test-data/sit-down'
+import { activeDons, cards, createTestGame } from './test-data/create-test-game'
 
 const QUIET = summarizeMatch(initialState()).telemetry
 
@@ -27,7 +27,7 @@ test('only the first five highlights are told', () => {
 })
 
 test('the results count what the player did, not the lines that mention it', async () => {
-  const game = sitDown({
+  const game = createTestGame({
     data: { 'Block Event': { type: 'EVENT', cost: 1 } },
     player: {
       hand: cards('Nami', 'Nami#2', 'Nami#3', 'Zoro', 'Ship', 'Block Event'),

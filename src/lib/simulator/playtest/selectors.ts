@@ -33,7 +33,7 @@ export const isSettled = (state: PlaytestState) =>
 export type Question = 'loading' | 'results' | 'defense' | 'confirm' | 'replace' | 'resolution' | 'prompt'
 
 /** Returns the question to show. The others stay in the state until it is answered. */
-export function openQuestion(state: PlaytestState): Question | null {
+export function currentQuestion(state: PlaytestState): Question | null {
   if (state.deckLoadingStage || state.deckLoadingError || state.prepChecklist) return 'loading'
   if (state.matchWinner) return 'results'
   if (state.pendingDefense) return 'defense'

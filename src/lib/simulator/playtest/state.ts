@@ -106,7 +106,7 @@ export type ViewState = {
 }
 
 /** The state of a running game, which is reset before the next one. */
-export const AT_REST = {
+export const IDLE_GAME_STATE = {
   aiThinking: false,
   aiCurrentPhase: null as PhaseKey | null,
   attackerSel: null as { uid: string; zone: BattleZone } | null,
@@ -134,7 +134,7 @@ export const AT_REST = {
 }
 
 /** The state of one visit to the practice board: plain data, never mutated. */
-export type PlaytestState = typeof AT_REST &
+export type PlaytestState = typeof IDLE_GAME_STATE &
   EffectState & {
     /** Whether storage has been read. Nothing is saved before that. */
     hydrated: boolean
@@ -178,7 +178,7 @@ export type PlaytestState = typeof AT_REST &
 
 export function initialState(): PlaytestState {
   return {
-    ...AT_REST,
+    ...IDLE_GAME_STATE,
     ...NO_EFFECTS,
     hydrated: false,
     boards: { player: emptyBoard(), enemy: emptyBoard() },

@@ -2,7 +2,7 @@ import { browserList, browserStore, browserText } from '@/lib/base/browser-store
 import { isRecord } from '@/lib/base/own-keys'
 import { migrateBoard } from './migrate-board'
 import { readPreferences, writePreferences } from './preferences'
-import { AT_REST, type BoardSnapshot, type PlaytestState } from './state'
+import { type BoardSnapshot, IDLE_GAME_STATE, type PlaytestState } from './state'
 
 export const STATE_KEY = 'holvane.opPlaytest.board.v1'
 export const ENEMY_STATE_KEY = 'holvane.opPlaytest.enemyBoard.v1'
@@ -36,7 +36,7 @@ export function readSavedVisit(nextId: () => string): SavedVisit {
     },
     turnOwner: meta.turnOwner === 'enemy' ? 'enemy' : 'player',
     matchInfo: isRecord(meta.matchInfo) ? meta.matchInfo : null,
-    tally: { ...AT_REST.tally, ...meta.tally },
+    tally: { ...IDLE_GAME_STATE.tally, ...meta.tally },
     revealEnemyHand: meta.revealEnemyHand === true,
     snapshots: snapshotStore.read().map((saved) => ({ ...saved, board: migrateBoard(saved.board, nextId) })),
     preferences: readPreferences(),

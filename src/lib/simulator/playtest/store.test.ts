@@ -3,10 +3,10 @@ import { getAttackDecisions } from '@/lib/simulator/attack-log/attack-decision-l
 import { emptyBoard } from '@/lib/simulator/engine/board'
 import type { Command } from './commands/command'
 import { migrateBoard } from './migrate-board'
-import { canCloseHub, isAdminMode, isHubMatch, openQuestion, pickLookups } from './selectors'
+import { canCloseHub, currentQuestion, isAdminMode, isHubMatch, pickLookups } from './selectors'
 import { initialState } from './state'
 import { ENEMY_STATE_KEY, MATCH_META_KEY, SNAPS_KEY, STATE_KEY } from './storage'
-import { activeDons, cards, type Scene, sitDown } from './test-data/sit-down'
+import { activeDons, cards, createTestGame, type Scene } from './test-data/create-test-game'
 
 const stored = new Map<string, string>()
 const storage = {
@@ -25,7 +25,7 @@ afterEach(() => {
 })
 
 function visit(services?: Scene['services']) {
-  const game = sitDown({ state: initialState(), services })
+  const game = createTestGame({ state: initialState(), services })
   return Object.assign(game, { leave: game.open() })
 }
 
@@ -45,7 +45,7 @@ describe('starting a match', () => {
     const game = visit()
     game.send({ type: 'setBoardSetting', setting: 'autoPayCost', on: false }, fromHub('first'))
     game.send({ type: 'startMatch', decks: { player: { name: '', list: deck('Luffy').list } } })
-    expect(openQuestion(game.state)).toBe('loading')
+    expect(currentQuestion(game.state)).toBe('loading')
     await game.wait()
 
     expect(game.player).toMatchObject({
@@ -67,7 +67,7 @@ describe('starting a match', () => {
       'Enemy drew opening hand.',
       '— Turn 1 — You go first.',
     ])
-    expect(openQuestion(game.state)).toBeNull()
+    expect(currentQuestion(game.state)).toBeNull()
   })
 
   test('lets the enemy open when the player goes second', async () => {
@@ -114,18 +114,18 @@ describe('starting a match', () => {
     game.send({ type: 'retryDeckLoad' })
     await game.wait()
     expect(game.toasts).toContain('No player leader detected — set one manually.')
-    expect([game.player.hand.length, openQuestion(game.state)]).toEqual([5, null])
+    expect([game.player.hand.length, currentQuestion(game.state)]).toEqual([5, null])
   })
 })
 
 /** Returns the next commands of a player who accepts every attack and ends each turn in the main phase. */
-function answersTo({ state }: ReturnType<typeof sitDown>): Command[] {
+function answersTo({ state }: ReturnType<typeof createTestGame>): Command[] {
   if (state.pendingDefense) return [{ type: 'submitPlayerDefense', answer: 'accept' }]
   const canEnd = state.boards.player.phase === 'main' && !state.aiThinking && state.turnOwner === 'player'
   return canEnd ? [{ type: 'handlePlayerEndTurn', source: 'phase-hud-end' }] : []
 }
 
-const sizesOf = ({ state }: ReturnType<typeof sitDown>) =>
+const sizesOf = ({ state }: ReturnType<typeof createTestGame>) =>
   Object.values(state.boards).map(({ turn, phase, dons, deck, hand, life, character }) => ({
     turn,
     phase,
@@ -192,7 +192,7 @@ describe('a later visit', () => {
       Gift: { type: 'EVENT', cost: 1, effect: "[Main] K.O. up to 1 of your opponent's Characters." },
     }
     const player = { hand: cards('Gift'), dons: activeDons(1) }
-    const game = sitDown({ data, player, state: { hydrated: true } })
+    const game = createTestGame({ data, player, state: { hydrated: true } })
     game.send({ type: 'setPhase', phase: 'main' }, { type: 'playEvent', uid: 'Gift' })
     expect(game.player.dons).toMatchObject([{ state: 'rested' }])
     expect(visit().player).toMatchObject({ hand: [{ uid: 'Gift' }], dons: [{ state: 'active' }] })
@@ -262,7 +262,7 @@ test('a deck that was handed over is loaded with the hub shut, also when React o
 })
 
 test("leaving ends the opponent's turn, and keeps the attack that it had declared", async () => {
-  const game = sitDown({ state: { hydrated: true } })
+  const game = createTestGame({ state: { hydrated: true } })
   const leave = game.open()
   game.send({ type: 'runAiTurn' })
   while (!game.state.pendingDefense) await game.wait(50)

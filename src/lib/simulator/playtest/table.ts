@@ -71,7 +71,7 @@ export function changeBoard(table: Table, side: BoardSide, change: (board: Board
  * Moves a card from whichever zone it is in, without rules checks, log lines or effects. Returns whether it
  * moved.
  */
-export function shiftCard(
+export function moveCardSilently(
   table: Table,
   side: BoardSide,
   uid: string,

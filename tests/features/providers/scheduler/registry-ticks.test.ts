@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { runRepricingPass } from '@/lib/listings/reprice.server'
-import { schedulerHook } from '@/lib/providers/scheduler/hook-frame.server'
 import { runAutoSyncTick, runGundamAutoSyncTick } from '@/lib/providers/scheduler/registry-tick.server'
+import { schedulerHook } from '@/lib/providers/scheduler/scheduler-hook.server'
 import { acquireSyncLock, readAutoSyncSettings } from '@/lib/providers/yuyutei/auto-sync.server'
 import { ONE_PIECE_SHOP } from '@/lib/providers/yuyutei/games'
 import { saveSet } from '@/lib/providers/yuyutei/registry.server'

@@ -44,7 +44,7 @@ const COLUMNS: Columns<CardIdentityEntry> = {
   'Why chosen': column.prose(why),
 }
 
-const drawRecords = (entry: CardIdentityEntry) => (
+const renderRecords = (entry: CardIdentityEntry) => (
   <Panes>
     <div className="grid grid-cols-1 gap-2">
       <RawJson title="Trace" value={entry.trace} />
@@ -170,7 +170,7 @@ export const identityResolutionAudit = defineDeckAudit({
       <TopRows
         rows={report.topMismatches}
         draw={(shown) =>
-          table(shown, COLUMNS, { label: 'Mismatches', details: drawRecords, detailsColumn: 'Raw' })
+          table(shown, COLUMNS, { label: 'Mismatches', details: renderRecords, detailsColumn: 'Raw' })
         }
         footer={(shown) => (
           <Generated

@@ -37,7 +37,7 @@ const COLUMNS: Columns<CardSrcProvenanceRow> = {
   }),
 }
 
-const drawRecords = (row: CardSrcProvenanceRow) => (
+const renderRecords = (row: CardSrcProvenanceRow) => (
   <>
     <div className="grid grid-cols-1 items-start gap-3 md:grid-cols-3">
       <RawJson
@@ -89,7 +89,7 @@ function Provenance({ report }: { report: CardSrcProvenanceAudit }) {
           table(shown, COLUMNS, {
             label: 'Conflicting codes',
             keyOf: (row) => row.code,
-            details: drawRecords,
+            details: renderRecords,
             detailsColumn: 'Raw',
           })
         }

@@ -1,5 +1,5 @@
 import { Lines } from '@/components/audits/frame/blocks'
-import type { flattenViews } from '@/lib/audits/deck-audits/source-answers'
+import type { flattenViews } from '@/lib/audits/deck-audits/query-sources'
 import type { StarterCodeUsage } from '@/lib/audits/deck-audits/starter-lines'
 import { column } from '@/lib/audits/frame/column'
 import { distinct } from '@/lib/audits/lists'

@@ -8,7 +8,7 @@ import {
   type LeaderClassRow,
   loadLeaderClassification,
 } from '@/lib/audits/deck-audits/loading/leader-classification'
-import { SOURCES } from '@/lib/audits/deck-audits/source-answers'
+import { SOURCES } from '@/lib/audits/deck-audits/query-sources'
 import { success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
 import { csvTable } from '@/lib/audits/frame/csv'

@@ -7,7 +7,7 @@ import { AddToPortfolioButton } from '@/components/collector/portfolio/add/AddTo
 import { WatchButton } from '@/components/discovery/watches/WatchButton'
 import { Badge } from '@/components/ui/badge'
 import { groupBy } from '@/lib/base/group-by'
-import { formatJpy } from '@/lib/catalogue/cards/outside-price'
+import { formatJpy } from '@/lib/catalogue/cards/external-price'
 import { cardYenPricesQuery } from '@/lib/catalogue/price-pages/price-queries'
 import type { MappedYuyuteiPrice } from '@/lib/catalogue/price-pages/yuyutei-prices.server'
 import { tileClass } from '../CardTile'

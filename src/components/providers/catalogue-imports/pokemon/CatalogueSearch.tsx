@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { CardTable } from '@/components/providers/CardTable'
 import type { Column } from '@/components/providers/ColumnTable'
 import { ConsoleCard } from '@/components/providers/ConsoleCard'
-import { CardThumbnail, Named } from '@/components/providers/cells'
+import { CardThumbnail, NameWithId } from '@/components/providers/cells'
 import { Loaded } from '@/components/providers/Loaded'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
@@ -28,7 +28,7 @@ const COLUMNS: Column<FoundPokemonCard>[] = [
       <CardThumbnail src={resolveCardImage({ ...card, image_url: card.image_small_url })} alt={card.name} />
     ),
   },
-  { title: 'Card', kind: 'prose', cell: (card) => <Named name={card.name} id={card.card_id} /> },
+  { title: 'Card', kind: 'prose', cell: (card) => <NameWithId name={card.name} id={card.card_id} /> },
   { title: 'Set', kind: 'prose', cell: (card) => card.set_name ?? card.set_id },
   { title: '#', cell: (card) => card.number ?? '—' },
   { title: 'Rarity', kind: 'prose', cell: (card) => (card.rarity ? <Badge>{card.rarity}</Badge> : '—') },

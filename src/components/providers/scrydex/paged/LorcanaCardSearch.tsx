@@ -5,7 +5,7 @@ import { asRecords, pickText } from '@/lib/providers/lenient-readers'
 import { type LorcanaFoundCard, lorcanaCardSearchQuery } from '@/lib/providers/scrydex/paged-queries'
 import { type Column, ColumnTable } from '../../ColumnTable'
 import { ConsoleCard } from '../../ConsoleCard'
-import { Named, Thumbnail } from '../../cells'
+import { NameWithId, Thumbnail } from '../../cells'
 import { Loaded } from '../../Loaded'
 
 const COLUMNS: Column<LorcanaFoundCard>[] = [
@@ -21,7 +21,7 @@ const COLUMNS: Column<LorcanaFoundCard>[] = [
     title: 'Card',
     kind: 'prose',
     cell: (card) => (
-      <Named name={[card.name, card.version].filter(Boolean).join(' · ')} id={card.scrydex_id} />
+      <NameWithId name={[card.name, card.version].filter(Boolean).join(' · ')} id={card.scrydex_id} />
     ),
   },
   { title: 'Set', kind: 'prose', cell: (card) => card.expansion_name ?? card.expansion_id },

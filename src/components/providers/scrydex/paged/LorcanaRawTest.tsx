@@ -3,8 +3,8 @@ import { Button } from '@/components/ui/button'
 import { Input } from '@/components/ui/input'
 import { sampleLorcana } from '@/lib/providers/scrydex/paged-queries'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
-import { AnswerBox } from '../../AnswerBox'
 import { ConsoleCard } from '../../ConsoleCard'
+import { ResponseBox } from '../../ResponseBox'
 
 const FIXED_REQUESTS = [
   ['GET /expansions', 'expansions'],
@@ -39,7 +39,7 @@ export function LorcanaRawTest() {
           GET expansion cards
         </Button>
       </div>
-      {answer && <AnswerBox answer={answer} />}
+      {answer && <ResponseBox answer={answer} />}
     </ConsoleCard>
   )
 }

@@ -10,7 +10,7 @@ import {
 } from '@/lib/providers/scrydex/paged-queries'
 import { type Column, ColumnTable } from '../../ColumnTable'
 import { ConsoleCard } from '../../ConsoleCard'
-import { Code, Named } from '../../cells'
+import { Code, NameWithId } from '../../cells'
 import { FactBox } from '../../FactBox'
 import { Loaded } from '../../Loaded'
 
@@ -19,14 +19,14 @@ type AuditRow = Audit['rows'][number]
 const SHOWN_ROWS = 40
 
 const COLUMNS: Column<AuditRow>[] = [
-  { title: 'Source', cell: (row) => <Named name={row.source_item_name} id={describeCodes(row)} /> },
+  { title: 'Source', cell: (row) => <NameWithId name={row.source_item_name} id={describeCodes(row)} /> },
   { title: 'Variant', cell: (row) => row.source_variant_label ?? 'Base' },
   { title: 'Source USD', kind: 'figure', cell: (row) => row.source_market_usd ?? '—' },
   {
     title: 'Stored',
     cell: (row) =>
       row.stored_card_id ? (
-        <Named
+        <NameWithId
           name={<Code>{row.stored_variant_key}</Code>}
           id={`price row ${row.stored_price_row_id ?? '—'}`}
         />
@@ -93,7 +93,7 @@ function AuditResult({ audit }: { audit: Audit }) {
       <FactBox title="First 20 missing examples" className="gap-2">
         {audit.missing_examples.length === 0 && <p>No missing in-expansion variants.</p>}
         {audit.missing_examples.map((row) => (
-          <Named
+          <NameWithId
             key={row.variant_key}
             name={`${row.source_item_name} · ${row.source_variant_label ?? 'Base'}`}
             id={`${describeCodes(row)} · ${row.exclusion_reason}`}

@@ -8,7 +8,7 @@ import type { PagedCoverageRow, PagedExpansion, PagedRequests } from '@/lib/prov
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { type Column, ColumnTable, RowFacts } from '../../ColumnTable'
 import { ConsoleCard } from '../../ConsoleCard'
-import { Code, Named } from '../../cells'
+import { Code, NameWithId } from '../../cells'
 import { Loaded } from '../../Loaded'
 import { SmallSelect } from '../../SmallSelect'
 
@@ -125,7 +125,7 @@ export function PagedCatalogue({
             ]}
             renderCard={(row) => (
               <>
-                <Named name={row.name ?? '—'} id={row.expansion_id} />
+                <NameWithId name={row.name ?? '—'} id={row.expansion_id} />
                 <RowFacts columns={facts} row={row} />
                 {renderActions(row)}
               </>

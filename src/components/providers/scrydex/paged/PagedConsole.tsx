@@ -9,7 +9,7 @@ import { type Column, ColumnTable, RowFacts } from '../../ColumnTable'
 import { ConsoleCard } from '../../ConsoleCard'
 import { ConsoleFrame } from '../../ConsoleFrame'
 import { type ConsoleTab, ConsoleTabs } from '../../ConsoleTabs'
-import { Named } from '../../cells'
+import { NameWithId } from '../../cells'
 import { JobTable } from '../../JobTable'
 import { Loaded } from '../../Loaded'
 import { StatusCard } from '../StatusCard'
@@ -69,7 +69,7 @@ export function PagedCoverage({ requests, columns, note, empty, statusLabels }: 
             renderCard={(row) => (
               <>
                 <div className="flex flex-wrap items-start justify-between gap-2">
-                  <Named name={row.expansion_name} id={row.expansion_id} />
+                  <NameWithId name={row.expansion_name} id={row.expansion_id} />
                   {status.cell(row)}
                 </div>
                 <RowFacts columns={columns} row={row} />

@@ -10,7 +10,7 @@ import {
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { type Column, ColumnTable, RowFacts } from '../../ColumnTable'
 import { ConsoleCard } from '../../ConsoleCard'
-import { Code, Named } from '../../cells'
+import { Code, NameWithId } from '../../cells'
 import { Loaded } from '../../Loaded'
 import { SmallSelect } from '../../SmallSelect'
 import type { ExpansionSync } from './SyncControls'
@@ -105,7 +105,7 @@ export function CatalogueTab({ configured, syncExp }: { configured: boolean; syn
             ]}
             renderCard={(row) => (
               <>
-                <Named name={row.name ?? '—'} id={row.expansion_id} />
+                <NameWithId name={row.name ?? '—'} id={row.expansion_id} />
                 <RowFacts columns={FACTS} row={row} />
                 {renderActions(row)}
               </>

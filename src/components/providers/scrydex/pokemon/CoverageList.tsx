@@ -6,7 +6,7 @@ import type { CoverageStatus } from '@/lib/providers/scrydex/pokemon/coverage-st
 import { clearPriceFlag } from '@/lib/providers/scrydex/pokemon/pokemon-queries'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { type Column, ColumnTable, RowFacts } from '../../ColumnTable'
-import { formatCardCount, formatTime, Named } from '../../cells'
+import { formatCardCount, formatTime, NameWithId } from '../../cells'
 
 export const STATUS_LABEL: Record<CoverageStatus, string> = {
   not_synced: 'Not synced',
@@ -105,7 +105,7 @@ function ExpansionName({ row }: { row: CoverageRecord }) {
       {row.name ?? row.expansion_id} {row.is_pocket && <Badge tone="info">Pocket</Badge>}
     </>
   )
-  return <Named name={name} id={row.expansion_id} />
+  return <NameWithId name={name} id={row.expansion_id} />
 }
 
 function StatusBadge({ status }: { status: CoverageStatus }) {

@@ -7,7 +7,7 @@ import { asRecords, pickText } from '@/lib/providers/lenient-readers'
 import { cardsQuery, type ImportedCard } from '@/lib/providers/scrydex/pokemon/pokemon-queries'
 import { type Column, ColumnTable, RowFacts } from '../../ColumnTable'
 import { ConsoleCard } from '../../ConsoleCard'
-import { Code, Named, Thumbnail } from '../../cells'
+import { Code, NameWithId, Thumbnail } from '../../cells'
 import { Loaded } from '../../Loaded'
 
 const NAMES: Column<ImportedCard>[] = [
@@ -83,7 +83,7 @@ export function ImportedCardsTab({ onUseInHistory }: { onUseInHistory: (scrydexI
             renderCard={(card) => (
               <>
                 <div className="flex justify-between gap-3">
-                  <Named name={card.name} id={card.scrydex_id} />
+                  <NameWithId name={card.name} id={card.scrydex_id} />
                   <CardImage card={card} />
                 </div>
                 <RowFacts columns={FACTS} row={card} />

@@ -5,8 +5,8 @@ import { Input } from '@/components/ui/input'
 import { Select } from '@/components/ui/select'
 import { type Probe, runProbe } from '@/lib/providers/scrydex/pokemon/pokemon-queries'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
-import { AnswerBox } from '../../AnswerBox'
 import { ConsoleCard } from '../../ConsoleCard'
+import { ResponseBox } from '../../ResponseBox'
 
 const CARDS: Probe = { path: '/pokemon/v1/cards', queryText: 'select=id,name', language: 'default' }
 const EXPANSIONS: Probe = { path: '/pokemon/v1/expansions', queryText: '', language: 'default' }
@@ -74,7 +74,7 @@ export function RawApiTestCard() {
           Run Raw Test
         </Button>
       </div>
-      {answer && <AnswerBox answer={answer} />}
+      {answer && <ResponseBox answer={answer} />}
     </ConsoleCard>
   )
 }

@@ -4,10 +4,10 @@ import { Collapsible } from '@/components/ui/collapsible'
 import type { CardSyncDiagnostics } from '@/lib/providers/scrydex/riftbound/riftbound-import.server'
 import { syncCards, syncPrices } from '@/lib/providers/scrydex/riftbound/riftbound-queries'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
-import { AnswerBox } from '../../AnswerBox'
 import { ConsoleCard } from '../../ConsoleCard'
 import { Code } from '../../cells'
 import { Fact, FactBox } from '../../FactBox'
+import { ResponseBox } from '../../ResponseBox'
 
 /** `children` is the field that names the expansion. */
 export function ExpansionActions({ expansionId, children }: { expansionId: string; children: ReactNode }) {
@@ -60,7 +60,7 @@ function Diagnostics({ run }: { run: CardSyncDiagnostics }) {
       {run.page_size_mismatch && <p className="text-warn">{run.page_size_mismatch}</p>}
       {run.pages.length > 0 && (
         <Collapsible title="Per-page breakdown">
-          <AnswerBox label="Pages" answer={run.pages} />
+          <ResponseBox label="Pages" answer={run.pages} />
         </Collapsible>
       )}
     </FactBox>

@@ -6,7 +6,7 @@ import { byId, StaffList } from '@/components/staff/StaffList'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { suspiciousSellersQuery } from '@/lib/sellers/trust/trust-signal-queries'
-import { shownName } from '@/lib/staff/shown-name'
+import { displayNameOf } from '@/lib/staff/display-name-of'
 
 export function SuspiciousSellers() {
   const sellers = useQuery(suspiciousSellersQuery())
@@ -20,7 +20,7 @@ export function SuspiciousSellers() {
           <Link to="/seller/$id" params={{ id: seller.id }}>
             <ShieldAlertIcon aria-hidden className="size-5 shrink-0 text-bad" />
             <div className="min-w-32 flex-1">
-              <p className="truncate font-semibold">{shownName(seller, seller.id)}</p>
+              <p className="truncate font-semibold">{displayNameOf(seller, seller.id)}</p>
               <p className="truncate text-ink-faint text-sm">@{seller.username}</p>
             </div>
             <CardRow className="gap-1.5">

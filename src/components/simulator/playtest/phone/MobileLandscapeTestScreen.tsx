@@ -3,7 +3,7 @@ import { ActionSheet } from './ActionSheet'
 import { CharacterRow, HandRow } from './CardRows'
 import { HudStrip } from './HudStrip'
 import { MatchMenu } from './MatchMenu'
-import { MatchNews } from './MatchNews'
+import { MatchStatusLine } from './MatchStatusLine'
 import { SelectContext, type Selection } from './selection'
 import { TurnControls } from './TurnControls'
 
@@ -29,7 +29,7 @@ export function MobileLandscapeTestScreen() {
         <TurnControls />
         <CharacterRow side="player" selectedUid={uidOf('player')} />
         <HudStrip side="player" selectedUid={uidOf('player')}>
-          <MatchNews />
+          <MatchStatusLine />
           <MatchMenu />
         </HudStrip>
         <HandRow selectedUid={uidOf('player')} />

@@ -8,7 +8,7 @@ import { SearchInput } from '@/components/ui/search-input'
 import { Section } from '@/components/ui/section'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { type RoleChange, userSearchQuery } from '@/lib/staff/console/role-queries'
-import { shownName } from '@/lib/staff/shown-name'
+import { displayNameOf } from '@/lib/staff/display-name-of'
 import { Person } from './Person'
 
 type PromoteUserProps = { staffIds: string[]; onAskChange: (change: RoleChange) => void }
@@ -38,7 +38,7 @@ export function PromoteUser({ staffIds, onAskChange }: PromoteUserProps) {
       {members.isEnabled && !hasOnlyStaff && (
         <StaffList query={members} keyOf={byId} empty="No matches." emptyIcon={SearchIcon} className="gap-2">
           {(person) => {
-            const target = { userId: person.id, name: shownName(person, person.id) }
+            const target = { userId: person.id, name: displayNameOf(person, person.id) }
             return (
               <StaffCard label={target.name} className="flex flex-wrap items-center p-2.5">
                 <Person name={target.name} profile={person} />

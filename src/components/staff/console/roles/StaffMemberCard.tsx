@@ -6,7 +6,7 @@ import { Badge } from '@/components/ui/badge'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import type { RoleChange, StaffEntry } from '@/lib/staff/console/role-queries'
 import { ROLE_LABELS, type Role, STAFF_ROLES } from '@/lib/staff/console/staff-roles'
-import { shownName } from '@/lib/staff/shown-name'
+import { displayNameOf } from '@/lib/staff/display-name-of'
 import { Person } from './Person'
 
 const ROLE_META = {
@@ -20,7 +20,7 @@ type StaffMemberCardProps = { entry: StaffEntry; onAskChange: (change: RoleChang
 
 export function StaffMemberCard({ entry, onAskChange }: StaffMemberCardProps) {
   const isViewer = useAuth().user?.id === entry.user_id
-  const name = shownName(entry.profile, entry.user_id)
+  const name = displayNameOf(entry.profile, entry.user_id)
   const top = ROLE_META[entry.top]
   const ask = (role: Role) => onAskChange({ userId: entry.user_id, name, role })
   return (

@@ -1,19 +1,19 @@
-import { byCode, thoseThatHold } from '@/lib/audits/lists'
+import { byCode, truthyKeys } from '@/lib/audits/lists'
 import { countWhere } from '@/lib/base/count-where'
 import { sumOf } from '@/lib/base/sum-of'
 import { disagree, normalizeName, upperTrimmed } from '../card-names'
-import { askEach, type DeckRun } from '../in-turn'
+import { type DeckRun, lookUpEach } from '../map-sequentially'
 import {
-  askSources,
-  describeSilence,
+  describeFailedSources,
+  failedSources,
   flattenViews,
   NO_VERDICT,
   pickByName,
+  querySources,
   SOURCES,
   type SourceViews,
-  silentSources,
-  withSilence,
-} from '../source-answers'
+  withFailedSources,
+} from '../query-sources'
 import { collectStarterCodeUsages, mainDeckLabels, type StarterCodeUsage } from '../starter-lines'
 
 export const CARD_DB_INTEGRITY_STORAGE_KEY = 'dozad_card_db_integrity_v1'
@@ -39,13 +39,13 @@ const ROOT_CAUSE_LABELS = {
 
 export async function loadDatabaseIntegrity(run: DeckRun) {
   const usages = collectStarterCodeUsages(run.decks)
-  return { usages, answers: await askEach(run, [...usages.keys()].sort(), askSources) }
+  return { usages, answers: await lookUpEach(run, [...usages.keys()].sort(), querySources) }
 }
 
 function toRow(code: string, deckUsages: StarterCodeUsage[], views: SourceViews) {
   const picked = pickByName(views)
   const labels = mainDeckLabels(deckUsages)
-  const silent = silentSources(views)
+  const silent = failedSources(views)
   const unresolved = picked.resolverSource === 'none'
   const namesDiffer = disagree(
     SOURCES.map((source) => views[source].name),
@@ -57,7 +57,7 @@ function toRow(code: string, deckUsages: StarterCodeUsage[], views: SourceViews)
   )
   const labelDiffers =
     !unresolved && labels.some((label) => normalizeName(label) !== normalizeName(picked.resolverName))
-  const conflicts = thoseThatHold({
+  const conflicts = truthyKeys({
     unresolved,
     name_disagreement_across_sources: namesDiffer,
     type_disagreement_across_sources: typesDiffer,
@@ -111,7 +111,7 @@ export function buildDatabaseIntegrity(
   const labels = countConflict(conflicting, 'deck_label_vs_resolved_name')
   const names = countConflict(conflicting, 'name_disagreement_across_sources')
   const types = countConflict(conflicting, 'type_disagreement_across_sources')
-  const silence = describeSilence([...answers.values()].flatMap(silentSources), answers.size)
+  const silence = describeFailedSources([...answers.values()].flatMap(failedSources), answers.size)
   const found = findRootCause(conflicting.filter((row) => row.isFullyAnswered))
   const isOpen = found === 'none' && silence !== null
   const rootCauseLabel = isOpen ? NO_VERDICT : ROOT_CAUSE_LABELS[found]
@@ -124,7 +124,7 @@ export function buildDatabaseIntegrity(
     totalNameDisagreements: names,
     totalTypeDisagreements: types,
     topConflicts: conflicting.slice(0, 100),
-    summary: withSilence(
+    summary: withFailedSources(
       `Inspected ${answers.size} unique starter-deck codes. ${conflicting.length} have conflicts (${names} name disagreements across sources, ${types} type disagreements, ${labels} deck-label↔resolved-name mismatches, ${unresolved} unresolved). ${rootCauseLabel}`,
       silence,
     ),

@@ -6,7 +6,7 @@ import {
   ONE_PIECE_FUNCTIONS_FILE,
   STARTER_DECKS_FILE,
 } from '../code-locations'
-import type { SourceTag } from '../source-answers'
+import type { SourceTag } from '../query-sources'
 import type { CardIdentityEntry } from './identity-entry'
 import type { CardIdentityResolutionReport } from './identity-resolution'
 

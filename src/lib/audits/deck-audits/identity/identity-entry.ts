@@ -1,4 +1,4 @@
-import { thoseThatHold } from '@/lib/audits/lists'
+import { truthyKeys } from '@/lib/audits/lists'
 import type { SimLoadStep } from '@/lib/dozad-test-runner/build-side'
 import { normalizeName } from '../card-names'
 import {
@@ -11,7 +11,7 @@ import {
   STARTER_DECKS_FILE,
 } from '../code-locations'
 import type { LoadedDeck } from '../loaded-deck'
-import { type SourceTag, sourcePriorityLabel } from '../source-answers'
+import { type SourceTag, sourcePriorityLabel } from '../query-sources'
 import { nameDeck, type StarterLine } from '../starter-lines'
 import type { IdentityPayloads } from './identity-payloads'
 
@@ -83,7 +83,7 @@ export function traceCopy(
     apiPayload: external,
   } = payloads
   const priority = sourcePriorityLabel(selectedSource)
-  const mismatchKind = thoseThatHold({
+  const mismatchKind = truthyKeys({
     missing_lookup: !lookup,
     no_simcard: !simCard,
     deck_label_vs_resolved_name: card?.name && normalizeName(card.name) !== normalizeName(deckLabel),

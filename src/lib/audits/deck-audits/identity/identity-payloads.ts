@@ -1,11 +1,11 @@
 import type { CardSource } from '@/lib/decks/lookup/probe-source'
-import { askSourcesRaw, pickByName, SOURCES, silentSources } from '../source-answers'
+import { failedSources, pickByName, querySourcesRaw, SOURCES } from '../query-sources'
 
 export type IdentityPayloads = Awaited<ReturnType<typeof readIdentityPayloads>>
 
 /** Returns each source's data on a code, and which source the resolver selects. */
 export async function readIdentityPayloads(code: string) {
-  const answers = await askSourcesRaw(code)
+  const answers = await querySourcesRaw(code)
   const { endpoint, status } = answers.external
 
   function payload(source: CardSource, whenAvailable: string, whenNot: string) {
@@ -17,7 +17,7 @@ export async function readIdentityPayloads(code: string) {
 
   return {
     selectedSource: pickByName(answers).resolverSource,
-    silent: silentSources(answers),
+    silent: failedSources(answers),
     overridePayload: payload(
       'override',
       'Local override exists and wins first in resolveDeck().',

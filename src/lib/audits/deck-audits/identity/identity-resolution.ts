@@ -5,9 +5,9 @@ import {
   ONE_PIECE_CARDS_FILE,
   STARTER_DECKS_FILE,
 } from '../code-locations'
-import { type DeckRun, inTurn } from '../in-turn'
 import { loadDecks } from '../loaded-deck'
-import { countSources, describeSilence, withSilence } from '../source-answers'
+import { type DeckRun, mapSequentially } from '../map-sequentially'
+import { countSources, describeFailedSources, withFailedSources } from '../query-sources'
 import { starterLinesOf } from '../starter-lines'
 import { traceCopy } from './identity-entry'
 import { readIdentityPayloads } from './identity-payloads'
@@ -20,9 +20,9 @@ const FOCUS_CODES = ['OP09-051', 'OP09-052', 'OP07-090']
 
 export async function loadIdentityResolution(run: DeckRun) {
   const decks = await loadDecks(run, 'admin:card-identity-resolution', { namesDeck: true })
-  return inTurn(run, decks, async (loaded) => ({
+  return mapSequentially(run, decks, async (loaded) => ({
     loaded,
-    lines: await inTurn(run, starterLinesOf(loaded.deck), async (line) => ({
+    lines: await mapSequentially(run, starterLinesOf(loaded.deck), async (line) => ({
       ...line,
       payloads: await readIdentityPayloads(line.code),
     })),
@@ -40,7 +40,7 @@ export function buildIdentityResolution(
   const mismatches = entries.filter((entry) => entry.mismatch)
   const { override, backend, external, none } = countSources(entries.map((entry) => entry.selectedSource))
   const silentByCode = new Map(entries.map((entry) => [entry.deckCode, entry.silent]))
-  const silence = describeSilence([...silentByCode.values()].flat(), silentByCode.size)
+  const silence = describeFailedSources([...silentByCode.values()].flat(), silentByCode.size)
   const findings = mismatches
     .slice(0, 20)
     .map(
@@ -56,7 +56,7 @@ export function buildIdentityResolution(
     entries,
     topMismatches: mismatches.slice(0, 100),
     focusMatches: mismatches.filter((entry) => FOCUS_CODES.includes(entry.deckCode)),
-    summary: withSilence(
+    summary: withFailedSources(
       `Traced ${entries.length} physical gameplay card entries across ${decks.length} starter decks through ${STARTER_DECKS_FILE} → ${DECK_PARSER_FILE}:parseDeckList() → ${ONE_PIECE_CARDS_FILE}:resolveDeck() → source selection (${override} override / ${backend} backend / ${external} external / ${none} none) → ${BUILD_SIDE_FILE}:buildSide(). ${mismatches.length} entries mismatch their deck label.`,
       silence,
     ),

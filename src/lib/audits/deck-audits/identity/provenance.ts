@@ -1,18 +1,18 @@
-import { byCode, thoseThatHold } from '@/lib/audits/lists'
+import { byCode, truthyKeys } from '@/lib/audits/lists'
 import { countWhere } from '@/lib/base/count-where'
 import { disagree, normalizeNameForCompare } from '../card-names'
-import { askEach, type DeckRun } from '../in-turn'
+import { type DeckRun, lookUpEach } from '../map-sequentially'
 import {
-  askSourcesRaw,
-  describeSilence,
+  describeFailedSources,
+  failedSources,
   flattenViews,
   NO_VERDICT,
   pickByName,
-  type RawAnswers,
+  querySourcesRaw,
+  type RawResponses,
   readCardApiBase,
-  silentSources,
-  withSilence,
-} from '../source-answers'
+  withFailedSources,
+} from '../query-sources'
 import {
   collectStarterCodeUsages,
   mainDeckLabels,
@@ -56,7 +56,7 @@ export async function loadProvenance(run: DeckRun) {
   const usages = collectStarterCodeUsages(run.decks)
   return {
     usages,
-    answers: await askEach(run, [...usages.keys()].sort(), askSourcesRaw),
+    answers: await lookUpEach(run, [...usages.keys()].sort(), querySourcesRaw),
     apiBase: await readCardApiBase(),
   }
 }
@@ -64,10 +64,10 @@ export async function loadProvenance(run: DeckRun) {
 function hypothesize(
   conflicts: string[],
   deckLabels: string[],
-  answers: RawAnswers,
+  answers: RawResponses,
 ): [Hypothesis, label: string] {
   const { backend, external } = answers
-  const silent = silentSources(answers)
+  const silent = failedSources(answers)
   if (silent.length > 0) return ['indeterminate', `No answer from ${silent.join(' and ')}.`]
   if (conflicts.length === 0) return ['none', 'All sources agree.']
   if (conflicts.includes('backend_vs_external_name'))
@@ -101,14 +101,14 @@ function hypothesize(
   return ['indeterminate', 'Conflict present but source-cause not deterministic from primary signals.']
 }
 
-function toRow(code: string, deckUsages: StarterCodeUsage[], answers: RawAnswers) {
+function toRow(code: string, deckUsages: StarterCodeUsage[], answers: RawResponses) {
   const { override, backend, external } = answers
   const { setCode, cardNumber } = splitCardCode(code)
   const picked = pickByName(answers)
   const deckLabels = mainDeckLabels(deckUsages)
   const backendSetCode = backend.raw?.set_code ?? null
   const pickedForm = normalizeNameForCompare(picked.resolverName)
-  const conflicts = thoseThatHold({
+  const conflicts = truthyKeys({
     source_name_disagreement: disagree([override.name, backend.name, external.name], normalizeNameForCompare),
     deck_label_vs_resolved:
       picked.resolverName !== null &&
@@ -169,7 +169,7 @@ export function buildProvenance(
   const [leading] = (['A', 'B', 'C'] as const)
     .filter((cause) => tally[cause] > 0)
     .sort((a, b) => tally[b] - tally[a])
-  const silence = describeSilence([...answers.values()].flatMap(silentSources), answers.size)
+  const silence = describeFailedSources([...answers.values()].flatMap(failedSources), answers.size)
   const primary: Hypothesis = leading ?? (silence || conflictingCodes > 0 ? 'indeterminate' : 'none')
   const withExternalData = countWhere(rows, (row) => row.externalName !== null)
   const withBackendData = countWhere(rows, (row) => row.backendName !== null)
@@ -190,7 +190,7 @@ export function buildProvenance(
     rootCauseTally: tally,
     rootCauseLabel: silence && !leading ? NO_VERDICT : ROOT_CAUSE_LABELS[primary],
     rootCausePrimary: primary,
-    summary: withSilence(
+    summary: withFailedSources(
       `Inspected ${rows.length} unique starter-deck codes via ${apiBase}. ${conflictingCodes} have conflicts. Sources reachable — backend: ${withBackendData}, external API: ${withExternalData}, overrides: ${withOverride}. Root-cause tally: A=${tally.A} B=${tally.B} C=${tally.C} D=${tally.D} indeterminate=${tally.indeterminate}. Secondary independent source: NOT CONFIGURED — column intentionally blank to avoid fabricated data.`,
       silence,
     ),

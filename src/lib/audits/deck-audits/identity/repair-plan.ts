@@ -3,7 +3,7 @@ import { groupBy } from '@/lib/base/group-by'
 import { pluralize } from '@/lib/base/pluralize'
 import { sumOf } from '@/lib/base/sum-of'
 import { STARTER_DECKS_FILE } from '../code-locations'
-import { countSources, withSilence } from '../source-answers'
+import { countSources, withFailedSources } from '../query-sources'
 import type { CardIdentityEntry } from './identity-entry'
 import type { CardIdentityResolutionReport } from './identity-resolution'
 
@@ -147,7 +147,7 @@ export function buildRepairPlan({ entries, silence }: CardIdentityResolutionRepo
     ...fixes,
     recommendation,
     silence,
-    summary: withSilence(
+    summary: withFailedSources(
       `${repairs.length} unique codes need repair (${copies} physical copies across decks). Source split: ${sources.external} external · ${sources.override} override · ${sources.backend} backend · ${sources.none} unresolved. Smallest repair: ${recommendation.title}.`,
       silence,
     ),

@@ -2,8 +2,8 @@ import type { StarterDeck } from '@/data/starter-decks'
 import { countWhere } from '@/lib/base/count-where'
 import { probeSource } from '@/lib/decks/lookup/probe-source'
 import { labelsMatch } from '../card-names'
-import { askEach, type DeckRun } from '../in-turn'
-import { describeSilence, type NameAndType } from '../source-answers'
+import { type DeckRun, lookUpEach } from '../map-sequentially'
+import { describeFailedSources, type NameAndType } from '../query-sources'
 import { nameDeck, rawLinesOf } from '../starter-lines'
 
 export const STARTER_LABEL_VERIFY_STORAGE_KEY = 'dozad_starter_label_verify_v1'
@@ -42,10 +42,10 @@ async function findBasePrint(code: string): Promise<Answer> {
 
 export async function loadLabelVerification(run: DeckRun) {
   const codes = run.decks.flatMap(entriesOf).map(({ code }) => code)
-  return { decks: run.decks, prints: await askEach(run, codes, findBasePrint) }
+  return { decks: run.decks, prints: await lookUpEach(run, codes, findBasePrint) }
 }
 
-function judge({ code, label }: Entry, officialName: string | null, failed: boolean) {
+function checkLabel({ code, label }: Entry, officialName: string | null, failed: boolean) {
   if (failed)
     return {
       status: 'unresolved',
@@ -68,7 +68,7 @@ function gradeEntry(deck: StarterDeck, entry: Entry, { print, failed }: Answer) 
     ...entry,
     resolvedName,
     resolvedType: print?.type ?? null,
-    ...judge(entry, resolvedName, failed),
+    ...checkLabel(entry, resolvedName, failed),
   }
 }
 
@@ -107,7 +107,7 @@ export function buildLabelVerification(
     totalEntries: rows.length,
     totalMismatches: countStatus(rows, 'mismatch'),
     totalUnresolved: countStatus(rows, 'unresolved'),
-    silence: describeSilence(silent, prints.size),
+    silence: describeFailedSources(silent, prints.size),
     rows,
     perDeck: graded.map((each) => summarizeDeck(each.deck, each.rows)),
   }

@@ -1,7 +1,7 @@
 import type { StarterDeck } from '@/data/starter-decks'
-import { thoseThatHold } from '@/lib/audits/lists'
+import { truthyKeys } from '@/lib/audits/lists'
 import { normalizeName } from '../card-names'
-import { type AuthoritativeCardInfo, describeSilence } from '../source-answers'
+import { type AuthoritativeCardInfo, describeFailedSources } from '../query-sources'
 import { isDeclaredLeaderOf, nameDeck, type StarterLine } from '../starter-lines'
 
 export type LineProblem =
@@ -12,7 +12,7 @@ export function checkLine(deck: StarterDeck, line: StarterLine, card: Authoritat
   if (card.source === 'none') return [card.silent.length > 0 ? 'unanswered' : 'unresolved']
   const isDeclared = isDeclaredLeaderOf(deck, line.code)
   const isLeader = card.type?.toUpperCase() === 'LEADER'
-  return thoseThatHold({
+  return truthyKeys({
     leader_slot_mismatch: isDeclared && !isLeader,
     leader_in_main: !isDeclared && isLeader,
     name_mismatch: card.name && normalizeName(card.name) !== normalizeName(line.label),
@@ -28,9 +28,11 @@ export const describeNoAnswer = ({ silent }: AuthoritativeCardInfo) =>
   `No answer from ${silent.join(' and ')}: run the audit again.`
 
 /** Describes which sources failed to respond while an audit looked up these lines. */
-export function describeSilenceOn(lines: readonly { line: { code: string }; card: AuthoritativeCardInfo }[]) {
+export function describeFailedLookups(
+  lines: readonly { line: { code: string }; card: AuthoritativeCardInfo }[],
+) {
   const answers = new Map(lines.map(({ line, card }) => [line.code, card.silent]))
-  return describeSilence([...answers.values()].flat(), answers.size)
+  return describeFailedSources([...answers.values()].flat(), answers.size)
 }
 
 export const apiFields = (card: AuthoritativeCardInfo) => ({

@@ -3,8 +3,8 @@ import { countWhere } from '@/lib/base/count-where'
 import type { DeckLookups } from '@/lib/dozad-test-runner/build-side'
 import { upperTrimmed } from '../card-names'
 import { STARTER_DECKS_FILE } from '../code-locations'
-import type { DeckRun } from '../in-turn'
 import { getLossLookupType, type ParsedDeck, type ResolvedDecks, resolveAllDecks } from '../loaded-deck'
+import type { DeckRun } from '../map-sequentially'
 import { isDeclaredLeaderOf, nameDeck, rawLinesOf } from '../starter-lines'
 
 export const DECK_SRC_MAP_AUDIT_STORAGE_KEY = 'dozad_deck_src_map_audit_v1'
@@ -55,7 +55,7 @@ function toRow({ deck, parsed }: ParsedDeck, lookups: DeckLookups) {
 export const countIntroduced = (entries: DeckSrcMapEntry[]) =>
   countWhere(entries, (entry) => !entry.presentInRawSource)
 
-function judge(suspicious: DeckSrcMapEntry[]) {
+function diagnoseMapping(suspicious: DeckSrcMapEntry[]) {
   if (suspicious.length === 0)
     return { rootCause: 'none' as const, rootCauseLabel: 'none', summary: NOTHING_SUSPICIOUS }
   const introduced = countIntroduced(suspicious)
@@ -81,5 +81,5 @@ export function buildSourceMapping({ decks, lookups }: ResolvedDecks, now: Date)
   const suspiciousFlat = rows.flatMap(({ deckId, deckName, suspiciousEntries }) =>
     suspiciousEntries.map((entry) => ({ ...entry, deckId, deckName })),
   )
-  return { generatedAt: now.getTime(), ...judge(suspiciousFlat), rows, suspiciousFlat }
+  return { generatedAt: now.getTime(), ...diagnoseMapping(suspiciousFlat), rows, suspiciousFlat }
 }

@@ -2,15 +2,15 @@ import type { StarterDeck } from '@/data/starter-decks'
 import { countWhere } from '@/lib/base/count-where'
 import { sumOf } from '@/lib/base/sum-of'
 import { upperTrimmed } from '../card-names'
-import { type DeckRun, inTurn } from '../in-turn'
-import { lookupCardAuthoritative, withSilence } from '../source-answers'
+import { type DeckRun, mapSequentially } from '../map-sequentially'
+import { lookupCardAuthoritative, withFailedSources } from '../query-sources'
 import { isDeclaredLeaderOf, starterLinesOf } from '../starter-lines'
 import {
   apiFields,
   checkLine,
+  describeFailedLookups,
   describeNameMismatch,
   describeNoAnswer,
-  describeSilenceOn,
   type LineProblem,
   nameDeckAndLeader,
   typeOrUnknown,
@@ -25,9 +25,9 @@ export type StarterRepairEntry = ReturnType<typeof toEntry>
 type CheckedDecks = Awaited<ReturnType<typeof loadStarterRepair>>
 
 export function loadStarterRepair(run: DeckRun) {
-  return inTurn(run, run.decks, async (deck) => {
+  return mapSequentially(run, run.decks, async (deck) => {
     const { color } = await lookupCardAuthoritative(upperTrimmed(deck.leader_code))
-    const lines = await inTurn(run, starterLinesOf(deck), async (line) => {
+    const lines = await mapSequentially(run, starterLinesOf(deck), async (line) => {
       const card = await lookupCardAuthoritative(line.code)
       const flag = checkLine(deck, line, card).at(0) ?? ('ok' as const)
       const isReplaceable = !['ok', 'unanswered', 'leader_slot_mismatch'].includes(flag)
@@ -89,13 +89,13 @@ export function buildStarterRepair(checked: CheckedDecks, now: Date) {
     totalNameMismatch: count('name_mismatch'),
     totalUnresolved: count('unresolved'),
   }
-  const silence = describeSilenceOn(checked.flatMap(({ lines }) => lines))
+  const silence = describeFailedLookups(checked.flatMap(({ lines }) => lines))
   return {
     generatedAt: now.getTime(),
     decks,
     ...totals,
     silence,
-    summary: withSilence(
+    summary: withFailedSources(
       `Inspected ${entries.length} card entries across ${decks.length} starter decks. Flagged ${totals.totalFlagged} (${totals.totalLeaderInMain} LEADER-typed cards used in main deck, ${totals.totalNameMismatch} label≠API-name mismatches, ${totals.totalUnresolved} unresolved codes). Repair proposals listed per deck. No files modified.`,
       silence,
     ),

@@ -1,15 +1,15 @@
 import type { StarterDeck } from '@/data/starter-decks'
 import { countWhere } from '@/lib/base/count-where'
 import { sumOf } from '@/lib/base/sum-of'
-import { type DeckRun, inTurn } from '../in-turn'
-import { type AuthoritativeCardInfo, lookupCardAuthoritative, withSilence } from '../source-answers'
+import { type DeckRun, mapSequentially } from '../map-sequentially'
+import { type AuthoritativeCardInfo, lookupCardAuthoritative, withFailedSources } from '../query-sources'
 import { isDeclaredLeaderOf, parseStarterLine, rawLinesOf } from '../starter-lines'
 import {
   apiFields,
   checkLine,
+  describeFailedLookups,
   describeNameMismatch,
   describeNoAnswer,
-  describeSilenceOn,
   type LineProblem,
   nameDeckAndLeader,
   typeOrUnknown,
@@ -35,9 +35,9 @@ const SCORE_CAPS: Record<Problem, number> = {
 const NO_CARD: AuthoritativeCardInfo = { name: null, type: null, color: null, source: 'none', silent: [] }
 
 export function loadStarterValidation(run: DeckRun) {
-  return inTurn(run, run.decks, async (deck) => ({
+  return mapSequentially(run, run.decks, async (deck) => ({
     deck,
-    lines: await inTurn(run, rawLinesOf(deck), async (rawLine) => {
+    lines: await mapSequentially(run, rawLinesOf(deck), async (rawLine) => {
       const line = parseStarterLine(rawLine)
       const card = line ? await lookupCardAuthoritative(line.code) : NO_CARD
       const problems: Problem[] = line ? checkLine(deck, line, card) : ['unparseable']
@@ -102,7 +102,7 @@ export function buildStarterValidation(checked: CheckedDecks, now: Date) {
   const lines = checked.flatMap((deck) => deck.lines)
   const count = (problem: Problem) => countWhere(lines, ({ problems }) => problems.includes(problem))
   const { valid, warning, invalid, score } = sumUp(decks.flatMap((deck) => deck.entries))
-  const silence = describeSilenceOn(lines)
+  const silence = describeFailedLookups(lines)
   return {
     generatedAt: now.getTime(),
     decks,
@@ -116,7 +116,7 @@ export function buildStarterValidation(checked: CheckedDecks, now: Date) {
     totalUnparseable: count('unparseable'),
     overallScore: score,
     silence,
-    summary: withSilence(
+    summary: withFailedSources(
       `Validated ${lines.length} entries across ${decks.length} starter decks. VALID ${valid} · WARNING ${warning} · INVALID ${invalid}. LEADER-in-main ${count('leader_in_main')} · name mismatch ${count('name_mismatch')} · unresolved ${count('unresolved')} · unparseable ${count('unparseable')}. Overall score ${score}/100. No files modified.`,
       silence,
     ),

@@ -1,7 +1,7 @@
 import { estimateLife, HAND_SIZE } from '@/lib/dozad-test-runner/build-side'
 import { BUILD_SIDE_FILE } from '../code-locations'
-import type { DeckRun } from '../in-turn'
 import { leaderOf } from '../loaded-deck'
+import type { DeckRun } from '../map-sequentially'
 import { nameDeck } from '../starter-lines'
 import { countCards, measureOpenings, type OpenedDeck } from './opening-zones'
 

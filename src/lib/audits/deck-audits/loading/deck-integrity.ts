@@ -1,5 +1,5 @@
-import type { DeckRun } from '../in-turn'
 import { leaderOf } from '../loaded-deck'
+import type { DeckRun } from '../map-sequentially'
 import { nameDeck } from '../starter-lines'
 import { countCards, measureOpenings, type OpenedDeck } from './opening-zones'
 

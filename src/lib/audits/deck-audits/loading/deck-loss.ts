@@ -2,8 +2,8 @@ import { byCode, distinct } from '@/lib/audits/lists'
 import { groupBy } from '@/lib/base/group-by'
 import { sumOf } from '@/lib/base/sum-of'
 import type { DeckLookups } from '@/lib/dozad-test-runner/build-side'
-import type { DeckRun } from '../in-turn'
-import { getLossLookupType, type LoadedDeck, loadAnsweredDecks } from '../loaded-deck'
+import { getLossLookupType, type LoadedDeck, loadDecksOrThrow } from '../loaded-deck'
+import type { DeckRun } from '../map-sequentially'
 import { nameDeck } from '../starter-lines'
 
 export const DECK_LOSS_AUDIT_STORAGE_KEY = 'dozad_deck_loss_audit_v1'
@@ -43,7 +43,7 @@ const DROP_REASONS = new Map([
 ])
 const OTHER_REASON = 'removed during transition'
 
-export const loadDeckLoss = (run: DeckRun) => loadAnsweredDecks(run, 'admin:deck-loss-audit')
+export const loadDeckLoss = (run: DeckRun) => loadDecksOrThrow(run, 'admin:deck-loss-audit')
 
 export const nameStep = ({ from, to }: DeckLossTransition) => `${from} → ${to}`
 

@@ -4,10 +4,10 @@ import { sumOf } from '@/lib/base/sum-of'
 import type { SimCard } from '@/lib/dozad-ai/sim-side'
 import { estimateLife, HAND_SIZE } from '@/lib/dozad-test-runner/build-side'
 import { type Chance, createChance, freshSeed } from '@/lib/simulator/engine/chance'
-import { askEach, type DeckRun } from '../in-turn'
 import { nameDeckAndLeader } from '../lines/line-check'
-import { type LoadedDeck, leaderOf, loadAnsweredDecks } from '../loaded-deck'
-import { countSources, probeCardSource, type SourceTag } from '../source-answers'
+import { type LoadedDeck, leaderOf, loadDecksOrThrow } from '../loaded-deck'
+import { type DeckRun, lookUpEach } from '../map-sequentially'
+import { countSources, probeCardSource, type SourceTag } from '../query-sources'
 import { isDeclaredLeaderOf } from '../starter-lines'
 
 export const DECK_REALITY_AUDIT_STORAGE_KEY = 'dozad_deck_reality_audit_v1'
@@ -25,11 +25,11 @@ export type DeckRealityAudit = ReturnType<typeof buildDeckReality>
 export type DeckRealityDeck = ReturnType<typeof deal>
 
 export async function loadDeckReality(run: DeckRun) {
-  const decks = await loadAnsweredDecks(run, 'deck-reality-audit', { namesDeck: true })
+  const decks = await loadDecksOrThrow(run, 'deck-reality-audit', { namesDeck: true })
   const codes = decks.flatMap(({ loadSteps }) =>
     loadSteps.flatMap(({ sim }) => sim?.code.toUpperCase() ?? []),
   )
-  return { decks, sources: await askEach(run, codes, probeCardSource), seed: freshSeed() }
+  return { decks, sources: await lookUpEach(run, codes, probeCardSource), seed: freshSeed() }
 }
 
 export const loadingOrder = ({

@@ -1,19 +1,19 @@
-import { byCode, thoseThatHold } from '@/lib/audits/lists'
+import { byCode, truthyKeys } from '@/lib/audits/lists'
 import { groupBy } from '@/lib/base/group-by'
 import { sumOf } from '@/lib/base/sum-of'
 import type { CardLookup } from '@/lib/one-piece-cards'
 import { upperTrimmed } from '../card-names'
 import { BUILD_SIDE_FILE, ONE_PIECE_CARDS_FILE } from '../code-locations'
-import { askEach, type DeckRun } from '../in-turn'
 import { getLossLookupType, type ParsedDeck, resolveAllDecks } from '../loaded-deck'
+import { type DeckRun, lookUpEach } from '../map-sequentially'
 import {
-  askSources,
-  describeSilence,
+  describeFailedSources,
+  failedSources,
+  querySources,
   readCardApiBase,
   type SourceViews,
-  silentSources,
-  withSilence,
-} from '../source-answers'
+  withFailedSources,
+} from '../query-sources'
 import { isDeclaredLeaderOf, nameDeck } from '../starter-lines'
 
 export const LEADER_CLASS_AUDIT_STORAGE_KEY = 'dozad_leader_class_audit_v1'
@@ -26,7 +26,7 @@ export async function loadLeaderClassification(run: DeckRun) {
   const resolved = await resolveAllDecks(run, 'admin:leader-class-audit')
   return {
     ...resolved,
-    answers: await askEach(run, resolved.lookups.keys(), askSources),
+    answers: await lookUpEach(run, resolved.lookups.keys(), querySources),
     apiBase: await readCardApiBase(),
   }
 }
@@ -59,7 +59,7 @@ function toRow(
 ) {
   const parsedType = getLossLookupType(lookup)
   const source: string =
-    thoseThatHold({
+    truthyKeys({
       override: override.type,
       'backend dozad_cards': backend.type,
       'external optcgapi': external.type,
@@ -102,11 +102,11 @@ export function buildLeaderClassification(
     wrongRows.flatMap((row) => row.decks),
     (ref) => ref.qtyInDeck,
   )
-  const silence = describeSilence([...answers.values()].flatMap(silentSources), answers.size)
+  const silence = describeFailedSources([...answers.values()].flatMap(failedSources), answers.size)
   return {
     generatedAt: now.getTime(),
     silence,
-    summary: withSilence(
+    summary: withFailedSources(
       wrongRows.length > 0
         ? `${wrongRows.length} card code(s) totalling ${wrongCopies} physical copies are tagged LEADER by the resolver but are NOT the declared leader of any deck containing them. buildSide() discards every copy after the first leader is assigned, which is why these cards disappear before simulator init.`
         : 'No misclassified leaders detected. Every card tagged LEADER is the declared leader of at least one deck containing it.',

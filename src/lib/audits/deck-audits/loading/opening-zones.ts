@@ -1,6 +1,6 @@
 import { runBatch } from '@/lib/dozad-test-runner/run-batch'
-import { type DeckRun, inTurn } from '../in-turn'
-import { type LoadedDeck, loadAnsweredDecks } from '../loaded-deck'
+import { type LoadedDeck, loadDecksOrThrow } from '../loaded-deck'
+import { type DeckRun, mapSequentially } from '../map-sequentially'
 
 export type OpeningZones = Record<'leader' | 'life' | 'hand' | 'field' | 'trash' | 'deck', number>
 export type OpenedDeck = LoadedDeck & { zones: OpeningZones }
@@ -11,7 +11,7 @@ export async function measureOpenings(
   source: string,
   { withEntries }: { withEntries: boolean },
 ) {
-  return inTurn(run, await loadAnsweredDecks(run, source), async (loaded): Promise<OpenedDeck> => {
+  return mapSequentially(run, await loadDecksOrThrow(run, source), async (loaded): Promise<OpenedDeck> => {
     const entries = withEntries ? loaded.parsed.cards : undefined
     const { games } = runBatch({
       playerLookups: loaded.lookups,

@@ -26,7 +26,7 @@ export async function readUsage(caller: Caller, now = new Date()): Promise<Pregr
  * Reserves one scan of the allowance while it runs, so that concurrent scans can't share the last one. The
  * reservation ends with the scan, even if that fails.
  */
-export async function holdingScan<Result>(
+export async function withReservedScan<Result>(
   { supabase }: Caller,
   scan: (callId: string) => Promise<Result>,
 ): Promise<Result> {

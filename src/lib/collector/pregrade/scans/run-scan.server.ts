@@ -1,6 +1,6 @@
 import type { Caller } from '@/lib/backend/caller'
 import { isDuplicate } from '@/lib/backend/is-duplicate'
-import { askForAnalysis } from '../ai/ask-ai.server'
+import { requestAnalysis } from '../ai/ai-requests.server'
 import { closeupSidesFromInput, listCloseups } from '../ai/messages'
 import type { PregradeAnalysis } from '../analysis/analysis'
 import { checkBoundary, normalizeAnalysis } from '../analysis/normalize-analysis'
@@ -9,7 +9,7 @@ import { guidesToCalibratedSpace } from '../borders/spaces'
 import { CARD_SIDES, type PerSide, perSide } from '../card-sides'
 import type { AnalyzeInput } from '../pregrade-schema'
 import type { PregradeUsage } from './allowance'
-import { countOneMore, holdingScan, readUsage } from './allowance.server'
+import { countOneMore, readUsage, withReservedScan } from './allowance.server'
 import { recordCorrections } from './calibration.server'
 import { readScan } from './history.server'
 
@@ -30,7 +30,7 @@ export async function runScan(input: AnalyzeInput, caller: Caller): Promise<Scan
   if (earlier) return earlier
   const usage = await readUsage(caller)
   const isStaff = usage.unlimited
-  return holdingScan(caller, async (callId) => {
+  return withReservedScan(caller, async (callId) => {
     const analysis = await analyze(input)
     logAnalysis(analysis, input)
 
@@ -52,7 +52,7 @@ function clampSides<In extends Space>(sides?: Partial<PerSide<CenteringGuides<In
 }
 
 async function analyze(input: AnalyzeInput): Promise<PregradeAnalysis> {
-  const answer = await askForAnalysis(input)
+  const answer = await requestAnalysis(input)
   const { boundaryConfidence, ...boxes } = input.detectedCardBounds ?? {}
   const refined = clampSides<'photo'>(input.confirmedGuides)
   const sent = clampSides<'card'>(input.calibratedGuides)

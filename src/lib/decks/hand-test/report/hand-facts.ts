@@ -25,6 +25,6 @@ export function toHandFacts(tcg: TcgId, stats: HandCounts) {
 }
 
 /** Returns the texts whose condition is true, in the same order. */
-export function thatApply(lines: [applies: boolean, text: string][]): string[] {
+export function applicableTexts(lines: [applies: boolean, text: string][]): string[] {
   return lines.filter(([applies]) => applies).map(([, text]) => text)
 }

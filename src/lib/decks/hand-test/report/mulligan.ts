@@ -1,6 +1,6 @@
 import { clamp } from '@/lib/base/clamp'
 import type { BreakdownMetrics, MulliganRecommendation } from '../hand-evaluation'
-import { type HandFacts, thatApply } from './hand-facts'
+import { applicableTexts, type HandFacts } from './hand-facts'
 
 const MULLIGAN_FROM = 50
 const MOST_REASONS = 4
@@ -33,7 +33,7 @@ export function recommendMulligan(
     return { action: 'MULLIGAN', confidence: clamp(Math.round(pressure), 0, 99), reasons }
   }
 
-  const reasons = thatApply([
+  const reasons = applicableTexts([
     [hand.searchers >= 1, 'Searcher in hand'],
     [hand.early >= 1 && hand.counterOptions >= 1, 'Early play + defense'],
     [score >= 70, `Strong score (${score})`],

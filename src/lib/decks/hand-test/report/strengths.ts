@@ -1,10 +1,10 @@
-import { type HandFacts, thatApply } from './hand-facts'
+import { applicableTexts, type HandFacts } from './hand-facts'
 
 const MOST_LINES = 5
 
 /** Returns the hand's strengths and weaknesses. If no line applies, the scorer's first finding is used. */
 export function buildStrengthsWeaknesses(hand: HandFacts, positives: string[], warnings: string[]) {
-  const strengths = thatApply([
+  const strengths = applicableTexts([
     [hand.searchers >= 1, 'Search piece available'],
     [hand.early >= 1 || hand.starters >= 1, 'Early play available'],
     [hand.counterOptions >= 1, 'Defensive counter present'],
@@ -15,7 +15,7 @@ export function buildStrengthsWeaknesses(hand: HandFacts, positives: string[], w
     [hand.hasHealthyMana, `${hand.lands} lands — healthy mana base`],
     [hand.hasPlentyOfInk, 'Strong inkable ratio for ink ramp'],
   ])
-  const weaknesses = thatApply([
+  const weaknesses = applicableTexts([
     [hand.finishers >= 2, `${hand.finishers} finishers in opener`],
     [hand.high >= 3, 'Heavy curve — too many high-cost cards'],
     [hand.early === 0, 'No early play available'],

@@ -1,6 +1,6 @@
 import type { Tables } from '@/lib/backend/database-types'
 import type { BackendClient } from '@/lib/backend/supabase'
-import { keepKnown } from '@/lib/providers/keep-known.server'
+import { fillFromStored } from '@/lib/providers/fill-from-stored.server'
 
 /** A printing as its source describes it. The columns of our own copy of its image are never included. */
 export type ImportedCard = Omit<
@@ -24,7 +24,7 @@ export type Importer = { supabase: BackendClient; userId: string }
 
 /** Upserts the cards, but keeps stored values that the source lacks. Throws if reading or writing fails. */
 export async function writeImportedCards(cards: ImportedCard[], { supabase, userId }: Importer) {
-  const known = await keepKnown(
+  const known = await fillFromStored(
     cards.map(({ traitLine, ...card }) => card),
     { client: supabase, table: 'dozad_cards', key: 'code' },
   )

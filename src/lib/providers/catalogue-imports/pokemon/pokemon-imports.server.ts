@@ -1,6 +1,6 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { inChunks } from '@/lib/base/in-chunks'
-import { keepKnown } from '@/lib/providers/keep-known.server'
+import { fillFromStored } from '@/lib/providers/fill-from-stored.server'
 import { runCardImport } from '@/lib/providers/reidentify-cards.server'
 import { linkStoredCards } from '@/lib/providers/scrydex/pokemon/pokemon-store.server'
 import {
@@ -115,7 +115,7 @@ async function writeInBatches<Row extends object>(
   size = BATCH,
 ) {
   for (const batch of inChunks(rows, size)) {
-    const known = await keepKnown(batch, { client: supabaseAdmin, table, key })
+    const known = await fillFromStored(batch, { client: supabaseAdmin, table, key })
     await supabaseAdmin
       .from(table as 'pokemon_cards')
       .upsert(known as object as CardRow[])

@@ -12,7 +12,7 @@ import {
 } from '../cursor'
 import type { PokemonPageInput } from '../input-schemas'
 import { abortedJob, findCursor, type JobOutcome, runJob } from '../jobs.server'
-import { findMissingCards, requireWholePage } from '../missing-cards.server'
+import { findMissingCards, requireCompletePage } from '../missing-cards.server'
 import { cardsOfExpansion, expansionIdOf, idsOf } from '../rows'
 import { findStoredIds } from '../store.server'
 import { upsertScrydexCards } from './pokemon-store.server'
@@ -128,7 +128,7 @@ async function importPage({ request, limit, place, result, ...plan }: Plan): Pro
   const { imported, pricesImported } = await upsertScrydexCards(unseen.slice(0, limit))
 
   const isExhausted = unseen.length <= limit
-  const source = await requireWholePage(POKEMON, JOB_TYPE, request, { body, returned: returnedCount })
+  const source = await requireCompletePage(POKEMON, JOB_TYPE, request, { body, returned: returnedCount })
   const sourceSize = source.actualPageSize
   const skippedPage = findSkippedPage(plan.choice, sourceSize)
   const done = isExhausted && !skippedPage && returnedCount < sourceSize && source.done

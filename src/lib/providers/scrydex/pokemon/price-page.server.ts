@@ -4,7 +4,7 @@ import { fetchCardsPage, isDryRun } from '../client.server'
 import { findSkippedPage, type PageChoice, type ResumeSource, resumeAfter } from '../cursor'
 import type { PokemonPageInput } from '../input-schemas'
 import { findCursor, type JobOutcome, runJob } from '../jobs.server'
-import { requireWholePage } from '../missing-cards.server'
+import { requireCompletePage } from '../missing-cards.server'
 import { flattenCardPrices } from '../prices'
 import { upsertLinkedPrices } from './pokemon-store.server'
 
@@ -66,7 +66,7 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
     const counts = await upsertLinkedPrices(cards)
 
     const isExhausted = end >= returned.length
-    const source = await requireWholePage(POKEMON, JOB_TYPE, request, {
+    const source = await requireCompletePage(POKEMON, JOB_TYPE, request, {
       body,
       returned: returned.length,
       missing: choice.missing,

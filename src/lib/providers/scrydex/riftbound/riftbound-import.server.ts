@@ -4,7 +4,7 @@ import { runCardImport } from '../../reidentify-cards.server'
 import { fetchCardsPage, fetchCardWithPrices, isDryRun } from '../client.server'
 import { FOREIGN_PAGE, type PageKind } from '../game'
 import { type JobOutcome, runJob } from '../jobs.server'
-import { requireWholeSet } from '../missing-cards.server'
+import { requireCompleteSet } from '../missing-cards.server'
 import { cardsOfExpansion } from '../rows'
 import { upsertCards, upsertPricesOfCards } from '../store.server'
 
@@ -42,7 +42,7 @@ export function importRiftboundCards(input: ExpansionInput & { includePrices: bo
     const pages = walk.pages.length
     const diagnostics = describeCardWalk(walk)
     const counts = { cards_found: cardsReceived, cards_imported: imported, prices_imported: prices }
-    const warning = await requireWholeSet(RIFTBOUND, target, walk)
+    const warning = await requireCompleteSet(RIFTBOUND, target, walk)
     return {
       job: { ...counts, credits_estimated: pages, error_message: warning, raw_summary: diagnostics },
       result: { ...result, imported, prices, pages, totalCount, cardsReceived, diagnostics, warning },
@@ -58,7 +58,7 @@ export function importRiftboundPrices({ expansionId, ...input }: ExpansionInput)
     const walk = await walkExpansion('prices', expansionId, true)
     const pages = walk.pages.length
     const diagnostics = describeWalk(walk)
-    const warning = await requireWholeSet(RIFTBOUND, target, walk)
+    const warning = await requireCompleteSet(RIFTBOUND, target, walk)
     return {
       job: {
         prices_imported: walk.prices,

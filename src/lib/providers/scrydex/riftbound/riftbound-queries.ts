@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { COSTS_CREDITS } from '@/lib/backend/read-after-write'
+import { COSTS_CREDITS } from '@/lib/backend/refetch-after-write'
 import * as riftbound from '@/lib/riftbound-scrydex.functions'
 import { consoleAction, type Notice } from '../../use-console-action'
 import { describeCatalogue, reportPing } from '../import-reports'

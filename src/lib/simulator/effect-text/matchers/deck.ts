@@ -1,4 +1,4 @@
-import { matcher, sideOf, withoutGaps } from '@/lib/simulator/effect-text/matcher'
+import { matcher, omitUndefined, sideOf } from '@/lib/simulator/effect-text/matcher'
 import {
   GAP,
   listNames,
@@ -54,7 +54,7 @@ export const searchDeckToHand = matcher('searchDeckToHand', 0.8, SEARCH, ({ n, t
   return {
     lookAt: wordToNum(n ?? top),
     addUpTo: wordToNum(revealed.n),
-    filter: withoutGaps<TargetFilter>({
+    filter: omitUndefined<TargetFilter>({
       cardType: cardType?.toLowerCase() as CardType | undefined,
       subtype,
       maxCost: toNumber(/cost (?:of )?(\d+) or less/i.exec(words)?.[1]),

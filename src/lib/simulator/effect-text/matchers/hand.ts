@@ -1,4 +1,4 @@
-import { matcher, withoutGaps } from '@/lib/simulator/effect-text/matcher'
+import { matcher, omitUndefined } from '@/lib/simulator/effect-text/matcher'
 import {
   NAME,
   NUM,
@@ -47,7 +47,7 @@ export const activateEventFromHand = matcher(
   phrase`\bactivate ${UP_TO}${NUM} (?:(?<trait>${BRACED}|${NAME}) type )?Event(?: cards?)?(?: with (?:a )?(?<base>base )?cost (?:of )?(?<maxCost>\d+) or less)? from (?:your )?hand`,
   ({ n, trait, base, maxCost }) => ({
     upTo: wordToNum(n),
-    filter: withoutGaps<TargetFilter>({
+    filter: omitUndefined<TargetFilter>({
       cardType: 'event',
       subtype: unwrap(trait),
       maxCost: toNumber(maxCost),

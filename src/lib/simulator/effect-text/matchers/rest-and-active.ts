@@ -1,4 +1,4 @@
-import { anySideOf, isOpponents, matcher, sideOf, withoutGaps } from '@/lib/simulator/effect-text/matcher'
+import { anySideOf, isOpponents, matcher, omitUndefined, sideOf } from '@/lib/simulator/effect-text/matcher'
 import {
   ANY_OPPONENT,
   DON,
@@ -79,7 +79,7 @@ export const setRestedActive = matcher(
     return {
       upTo: wordToNum(n),
       targetSide: anySideOf(whose),
-      filter: withoutGaps<TargetFilter>({
+      filter: omitUndefined<TargetFilter>({
         cardType: 'character',
         restedOnly: true,
         subtype: names.length === 1 ? names[0] : undefined,
@@ -101,7 +101,7 @@ export const preventRefresh = matcher(
       targetCategory: don ? 'don' : 'character',
       upTo: n === undefined ? 99 : wordToNum(n),
       requireRested: rested !== undefined,
-      filter: withoutGaps<TargetFilter>({
+      filter: omitUndefined<TargetFilter>({
         maxCost: toNumber(maxCost),
         minDonAttached: toNumber(given),
         cardTypeAny: both ? ['leader', 'character'] : undefined,

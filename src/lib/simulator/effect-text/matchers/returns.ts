@@ -4,7 +4,7 @@ import {
   endOf,
   isOpponents,
   matcher,
-  withoutGaps,
+  omitUndefined,
 } from '@/lib/simulator/effect-text/matcher'
 import {
   ITS_OWNERS,
@@ -68,7 +68,10 @@ export const bottomDeck = matcher(
   ({ n, whose, base, cost, bound }) => ({
     upTo: wordToNum(n),
     targetSide: anySideOf(whose),
-    filter: withoutGaps<TargetFilter>({ cardType: 'character', ...readCost(toNumber(cost), bound, !!base) }),
+    filter: omitUndefined<TargetFilter>({
+      cardType: 'character',
+      ...readCost(toNumber(cost), bound, !!base),
+    }),
   }),
 )
 

@@ -1,4 +1,4 @@
-import { endOf, matcher, withoutGaps } from '@/lib/simulator/effect-text/matcher'
+import { endOf, matcher, omitUndefined } from '@/lib/simulator/effect-text/matcher'
 import {
   COLOR,
   COST_OPT,
@@ -54,7 +54,7 @@ export const multiRecruit = matcher(
 
 function readRecruit(words: string): TargetFilter {
   const cardType = /\bevent card/i.test(words) ? 'event' : /\bstage card/i.test(words) ? 'stage' : 'character'
-  return withoutGaps<TargetFilter>({
+  return omitUndefined<TargetFilter>({
     cardType,
     maxCost: toNumber(/cost of (\d+) or less/i.exec(words)?.[1]),
   })
@@ -66,7 +66,7 @@ export const playKeywordFromTrash = matcher(
   phrase`play ${UP_TO}${NUM} ${TYPE} cards? ${COST_OPT}and a \[?(?<keyword>[a-z][a-z ]{0,40}?)\]?(?: other than \[?(?<name>[^\]]{1,80}?)\]?)? from your trash${STATE_OPT}`,
   (words) => ({
     upTo: wordToNum(words.n),
-    filter: withoutGaps<TargetFilter>({
+    filter: omitUndefined<TargetFilter>({
       cardType: typeOf(words),
       maxCost: toNumber(words.maxCost),
       requiresKeyword: words.keyword!.trim(),
@@ -82,7 +82,7 @@ export const playFromTrash = matcher(
   phrase`play ${UP_TO}${NUM} (?:of your )?${SUBTYPE_OPT}${TYPE} (?:cards? )?${COST_OPT}(?:other than (?<name>${NAME}) )?from (?:your )?trash${STATE_OPT}`,
   (words) => ({
     upTo: wordToNum(words.n),
-    filter: withoutGaps<TargetFilter>({
+    filter: omitUndefined<TargetFilter>({
       cardType: typeOf(words),
       maxCost: toNumber(words.maxCost),
       subtype: words.subtype?.trim(),
@@ -100,7 +100,7 @@ export const playNamedFromTrash = matcher(
   phrase`play ${UP_TO}${NUM} (?<names>${TWO_OR_MORE_NAMES}) (?:Character (?:cards? )?)?(?:with (?:a )?cost (?:of )?(?<cost>\d+) (?<orLess>or less )?)?from (?:your )?(?<zone>hand or trash|trash or hand|hand|trash)${STATE_OPT}`,
   ({ n, names, cost, orLess, zone, state }) => ({
     upTo: wordToNum(n),
-    filter: withoutGaps<TargetFilter>({
+    filter: omitUndefined<TargetFilter>({
       orNames: listNames(names!),
       maxCost: toNumber(cost),
       minCost: orLess === undefined ? toNumber(cost) : undefined,
@@ -121,7 +121,7 @@ export const addFilteredFromTrash = matcher(
     const isMost = bound?.toLowerCase() === 'less'
     return {
       upTo: wordToNum(n),
-      filter: withoutGaps<TargetFilter>({
+      filter: omitUndefined<TargetFilter>({
         cardType: typeOf(words),
         color: colorOf(words),
         subtypeAny: traits === undefined ? undefined : listNames(traits),
@@ -145,7 +145,7 @@ export const playFilteredFromTrash = matcher(
     if (!words.color && !trait && !cost) return undefined
     return {
       upTo: wordToNum(n),
-      filter: withoutGaps<TargetFilter>({
+      filter: omitUndefined<TargetFilter>({
         cardType: typeOf(words),
         color: colorOf(words),
         subtype: unwrap(trait),
@@ -164,7 +164,7 @@ export const addFromTrash = matcher(
   phrase`add ${UP_TO}${NUM} ${SUBTYPE_OPT}(?:${TYPE} )?cards? (?:other than (?<excluded>${NAMES}) )?${COST_OPT}from your trash to your hand`,
   (words) => ({
     upTo: wordToNum(words.n),
-    filter: withoutGaps<TargetFilter>({
+    filter: omitUndefined<TargetFilter>({
       cardType: typeOf(words),
       maxCost: toNumber(words.maxCost),
       subtype: words.subtype?.trim(),
@@ -180,7 +180,7 @@ export const selectFromTrashPlayOrLife = matcher(
   phrase`(?:select|choose|add) ${UP_TO}${NUM} ${SUBTYPE_OPT}Character (?:cards? )?${COST_OPT}from your trash and play (?:it|them) or add (?:it|them) to the (?<end>top|bottom) of (?:your|${THE_OWNERS}) Life cards? ${FACE_UP}`,
   ({ n, subtype, maxCost, end }) => ({
     upTo: wordToNum(n),
-    filter: withoutGaps<TargetFilter>({
+    filter: omitUndefined<TargetFilter>({
       cardType: 'character',
       maxCost: toNumber(maxCost),
       subtype: subtype?.trim(),

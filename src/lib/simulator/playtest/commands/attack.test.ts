@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { summarizeMatch } from '../selectors'
-import { cards, type Scene, sitDown, uidsIn } from '../test-data/sit-down'
+import { cards, createTestGame, type Scene, uidsIn } from '../test-data/create-test-game'
 
 const rested = (uid: string) => cards(uid).map((card) => ({ ...card, rested: true }))
 const UNDEFENDED = { aiCounterMode: 'manual' } as const
 
 function attack(attacker: string, target: string, scene: Scene = {}) {
-  const game = sitDown({ player: { character: cards('Zoro') }, ...scene })
+  const game = createTestGame({ player: { character: cards('Zoro') }, ...scene })
   game.send({ type: 'declareAttack', uid: attacker }, { type: 'engageTarget', uid: target })
   return game
 }

@@ -2,7 +2,7 @@
 import { isRush } from '@/lib/dozad-ai/card-readers'
 import { getCombatFlags } from '@/lib/dozad-keywords'
 import { validateAttack } from '@/lib/dozad-rules'
-import { type AttackRestriction, ownTurn } from '@/lib/simulator/engine/board'
+import { type AttackRestriction, ownTurnNumber } from '@/lib/simulator/engine/board'
 import { restCharacter } from '@/lib/simulator/engine/card-operations'
 import { dataOf, type Fighter, findFighter, getEffectivePower, nameOf, targetsOn } from '../card-data'
 import { boardOf, changeBoard, logBattle, notify, type Table } from '../table'
@@ -22,7 +22,7 @@ export function declareAttack(table: Table, { uid }: { uid: string }): void {
     actor: 'player',
     turnOwner: table.state.turnOwner,
     phase: board.phase,
-    turn: ownTurn(board),
+    turn: ownTurnNumber(board),
     attackerRested: card.rested,
     attackerIsLeader: zone === 'leader',
     attackerPlayedThisTurn: card.playedThisTurn,

@@ -24,7 +24,7 @@ import {
 } from './don'
 import { dropItem } from './drops'
 import { closeResults, enemyTakeLife } from './end-of-match'
-import { endTurnAndGoOn, handlePlayerEndTurn, nextTurn } from './end-of-turn'
+import { endTurnAndContinue, handlePlayerEndTurn, nextTurn } from './end-of-turn'
 import { enemyPlayFromHand, enemyTrash } from './enemy-board'
 import { playByType, playEvent, trashPlayedEvent } from './events'
 import { doMove, moveCard, placeCard, replaceCard, replaceCharacter, toggleRest } from './moves'
@@ -134,7 +134,7 @@ const FOLLOW_UPS = {
   placeCard,
   replaceCard,
   trashPlayedEvent,
-  endTurnAndGoOn,
+  endTurnAndContinue,
   resetSide,
   eraseSavedData,
   removeSnapshot,

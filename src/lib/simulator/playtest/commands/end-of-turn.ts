@@ -44,17 +44,17 @@ export function nextTurn(table: Table): void {
   const { autoRefresh, autoAddDon, confirmTurnSteps, turn } = boardOf(table)
   const steps = [autoRefresh && 'Refresh', 'Draw 1', autoAddDon && 'DON!! +2'].filter(Boolean)
   if (!confirmTurnSteps || steps.length === 1) {
-    endTurnAndGoOn(table)
+    endTurnAndContinue(table)
     return
   }
   openConfirm(table, {
     title: `Start Turn ${turn + 1}?`,
     body: `Will run: ${steps.join(' → ')}.`,
     actionLabel: 'Run',
-    onConfirm: { type: 'endTurnAndGoOn' },
+    onConfirm: { type: 'endTurnAndContinue' },
   })
 }
 
-export function endTurnAndGoOn(table: Table): void {
+export function endTurnAndContinue(table: Table): void {
   if (handlePlayerEndTurn(table, { source: 'next-turn-button' }) === 'manual') runNextTurnSteps(table)
 }

@@ -3,14 +3,14 @@ import { MAX_CHARACTERS } from '@/data/starter-decks'
 import { cardsIn, type Zone } from '@/lib/simulator/engine/board'
 import { changeCard } from '@/lib/simulator/engine/card-operations'
 import { nameOf } from '../card-data'
-import { boardOf, changeBoard, logLater, notify, shiftCard, type Table } from '../table'
+import { boardOf, changeBoard, logLater, moveCardSilently, notify, type Table } from '../table'
 
 /**
  * Trashes a card if it is still in `zone`, and returns whether it was. Its [On K.O.] effect is not raised.
  */
 export function enemyTrash(table: Table, { uid, zone }: { uid: string; zone: Zone }): boolean {
   if (!cardsIn(boardOf(table, 'enemy'), zone).some((card) => card.uid === uid)) return false
-  shiftCard(table, 'enemy', uid, 'trash')
+  moveCardSilently(table, 'enemy', uid, 'trash')
   logLater(table, "card K.O.'d → Trash", 'ko', 'enemy')
   return true
 }
@@ -26,8 +26,8 @@ export function enemyPlayFromHand(
     notify(table, 'warning', 'Enemy character area full.')
     return
   }
-  if (to === 'stage') for (const old of stage) shiftCard(table, 'enemy', old.uid, 'trash')
-  shiftCard(table, 'enemy', uid, to, { bottom: to === 'character' })
+  if (to === 'stage') for (const old of stage) moveCardSilently(table, 'enemy', old.uid, 'trash')
+  moveCardSilently(table, 'enemy', uid, to, { bottom: to === 'character' })
   // A card that the player puts down for the enemy doesn't count as played this turn
   changeBoard(table, 'enemy', (board) =>
     changeCard(board, uid, [to], (placed) => ({ ...placed, playedThisTurn: false })),

@@ -3,7 +3,7 @@ import { validatePayCost } from '@/lib/dozad-rules'
 import { countActiveDon } from '@/lib/simulator/engine/don-operations'
 import { costOf, dataOf, isOfType, nameOf } from '../card-data'
 import { stepsForPlayer } from '../effects/player-steps'
-import { boardOf, count, logBattle, notify, shiftCard, type Table } from '../table'
+import { boardOf, count, logBattle, moveCardSilently, notify, type Table } from '../table'
 import { payCost } from './don'
 import { moveCard } from './moves'
 import { setView } from './view'
@@ -62,6 +62,6 @@ function findRefusal(table: Table, cost: number): string | undefined {
 
 export function trashPlayedEvent(table: Table, { uid, cardName }: { uid: string; cardName: string }): void {
   // The Event's own effect may have moved the card
-  if (findInHand(table, uid)) shiftCard(table, 'player', uid, 'trash')
+  if (findInHand(table, uid)) moveCardSilently(table, 'player', uid, 'trash')
   logBattle(table, `${cardName} → Trash`, 'don')
 }

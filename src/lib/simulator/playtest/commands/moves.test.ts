@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import { countDons, openQuestion } from '../selectors'
-import { activeDons, cards, sitDown, uidsIn } from '../test-data/sit-down'
+import { countDons, currentQuestion } from '../selectors'
+import { activeDons, cards, createTestGame, uidsIn } from '../test-data/create-test-game'
 import type { Command } from './command'
 
 const play = (uid: string): Command => ({ type: 'playByType', uid })
@@ -10,7 +10,7 @@ const CHOICE = "K.O. up to 1 of your opponent's Characters."
 describe('playing a card', () => {
   test('pays its cost and raises its effect', () => {
     const data = { Law: { cost: 2, effect: `[On Play] ${CHOICE}` } }
-    const game = sitDown({ data, player: { hand: cards('Law'), dons: activeDons(3) } })
+    const game = createTestGame({ data, player: { hand: cards('Law'), dons: activeDons(3) } })
     game.send(play('Law'))
     expect(game.player.character).toMatchObject([{ uid: 'Law', playedThisTurn: true }])
     expect(countDons(game.player.dons)).toMatchObject({ active: 1, rested: 2 })
@@ -22,7 +22,10 @@ describe('playing a card', () => {
     ['assisted', 'error', 'Override', []],
     ['strict', 'error', undefined, []],
   ] as const)('without the DON!! for it, in the %s mode', (rulesMode, tone, label, area) => {
-    const game = sitDown({ player: { hand: cards('Zoro'), dons: activeDons(2) }, preferences: { rulesMode } })
+    const game = createTestGame({
+      player: { hand: cards('Zoro'), dons: activeDons(2) },
+      preferences: { rulesMode },
+    })
     game.send(play('Zoro'))
     expect(game.notices).toMatchObject([{ tone, text: 'Need 3 active DON!! to play Zoro (have 2).' }])
     expect([game.notices[0]!.action?.label, uidsIn(game.player, 'character')]).toEqual([label, area])
@@ -30,15 +33,15 @@ describe('playing a card', () => {
   })
 
   test('an override asks for room, and does nothing once the card has left the hand', () => {
-    const game = sitDown({ player: { hand: cards('Zoro'), character: FULL_AREA } })
+    const game = createTestGame({ player: { hand: cards('Zoro'), character: FULL_AREA } })
     game.send(play('Zoro'))
     const override = game.notices[0]!.action!.command
     game.send(override)
-    expect(openQuestion(game.state)).toBe('replace')
+    expect(currentQuestion(game.state)).toBe('replace')
     game.send({ type: 'replaceCharacter', uid: 'Nami#2' }, override)
     expect(uidsIn(game.player, 'character')).toEqual(['Zoro', 'Nami#1', 'Nami#3', 'Nami#4', 'Nami#5'])
     expect(game.state.auditLog[0]).toMatchObject({ action: 'INSUFFICIENT_DON (override)', allowed: true })
-    expect([game.state.overrideCount, openQuestion(game.state)]).toEqual([2, null])
+    expect([game.state.overrideCount, currentQuestion(game.state)]).toEqual([2, null])
   })
 
   test.each<[string, Command, number, string[]]>([
@@ -48,7 +51,7 @@ describe('playing a card', () => {
     ['Ship#new', { type: 'answerConfirm', confirmed: true }, 2, ['Ship#old']],
   ])('%s into a full area, answered %j, leaves %i DON!!', (uid, answer, active, trash) => {
     const player = { hand: cards(uid), character: FULL_AREA, stage: cards('Ship#old'), dons: activeDons(3) }
-    const game = sitDown({ player })
+    const game = createTestGame({ player })
     game.send(play(uid), answer)
     expect([countDons(game.player.dons).active, uidsIn(game.player, 'trash')]).toEqual([active, trash])
     expect(game.player.hand).toHaveLength(1 - trash.length)
@@ -59,7 +62,7 @@ describe('an Event', () => {
   const data = { Blast: { type: 'EVENT', cost: 2, effect: `[Main] ${CHOICE}` } }
 
   test('stays in the hand while it is resolved, and then tops the trash', () => {
-    const game = sitDown({
+    const game = createTestGame({
       data,
       player: { hand: cards('Blast'), trash: cards('Nami'), dons: activeDons(2) },
     })
@@ -73,7 +76,7 @@ describe('an Event', () => {
 
   test('is refused even in the sandbox', () => {
     const player = { hand: cards('Blast'), dons: activeDons(1) }
-    const game = sitDown({ data, player, preferences: { rulesMode: 'sandbox' } })
+    const game = createTestGame({ data, player, preferences: { rulesMode: 'sandbox' } })
     game.send(play('Blast'))
     expect([game.toasts, game.log]).toEqual([['Need 2 active DON!! (have 1).'], []])
   })
@@ -81,7 +84,7 @@ describe('an Event', () => {
 
 test('a Trigger can send its card to the trash, but not from where it has gone since', () => {
   const data = { Trap: { effect: `[Trigger] ${CHOICE}` } }
-  const game = sitDown({ data, player: { life: cards('Trap#1', 'Trap#2') } })
+  const game = createTestGame({ data, player: { life: cards('Trap#1', 'Trap#2') } })
   for (const uid of ['Trap#1', 'Trap#2']) game.send({ type: 'moveCard', uid, from: 'life', to: 'hand' })
   game.send({ type: 'moveCard', uid: 'Trap#2', from: 'hand', to: 'removed' })
   game.send(
@@ -92,7 +95,9 @@ test('a Trigger can send its card to the trash, but not from where it has gone s
 })
 
 test('a DON!! is dragged from card to card, and comes back rested when its card leaves', () => {
-  const game = sitDown({ player: { character: cards('Zoro'), dons: [{ id: 'don', state: 'rested' }] } })
+  const game = createTestGame({
+    player: { character: cards('Zoro'), dons: [{ id: 'don', state: 'rested' }] },
+  })
   for (const target of ['card:Luffy', 'card:Kaido', 'card:Zoro', 'card:Zoro']) {
     game.send({ type: 'dropItem', item: { kind: 'don', donId: 'don' }, target })
   }

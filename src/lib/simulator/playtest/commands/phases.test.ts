@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { AttackRestriction } from '@/lib/simulator/engine/board'
-import { activeDons, cards, sitDown } from '../test-data/sit-down'
+import { activeDons, cards, createTestGame } from '../test-data/create-test-game'
 
 const FIRST_TURN = { turn: 1, phase: 'refresh', firstTurnConsumed: false } as const
 
@@ -8,7 +8,7 @@ test.each([
   [true, 'First player does not draw on their first turn.', 'DON!! Phase: +1 (first turn). → Main'],
   [false, 'Drew 1. → DON!!', 'DON!! Phase: +2. → Main'],
 ])('each phase runs once in a first turn (going first: %s)', (firstPlayer, draw, don) => {
-  const game = sitDown({ player: { ...FIRST_TURN, firstPlayer } })
+  const game = createTestGame({ player: { ...FIRST_TURN, firstPlayer } })
   game.send({ type: 'refreshPhase' }, { type: 'drawPhase' }, { type: 'donPhase' }, { type: 'drawPhase' })
   expect(game.toasts).toEqual([
     'Refresh Phase complete. → Draw',
@@ -23,7 +23,7 @@ test.each([
   [0, { hand: 0, dons: 1 }],
   [1, { hand: 1, dons: 2 }],
 ])('Next Turn from turn %i gives the first player %j', async (turn, gains) => {
-  const game = sitDown({ player: { ...FIRST_TURN, turn } })
+  const game = createTestGame({ player: { ...FIRST_TURN, turn } })
   game.send({ type: 'nextTurn' })
   expect(game.state.confirmation?.body).toBe('Will run: Refresh → Draw 1 → DON!! +2.')
   game.send({ type: 'answerConfirm', confirmed: true })
@@ -34,7 +34,7 @@ test.each([
 
 test('the player who moves both sides has all phases again in the next turn', () => {
   const done = { phase: 'main', refreshDone: true, drawDone: true, donDone: true } as const
-  const game = sitDown({ player: { ...FIRST_TURN, ...done } })
+  const game = createTestGame({ player: { ...FIRST_TURN, ...done } })
   game.send({ type: 'switchTurnOwner' }, { type: 'switchTurnOwner' })
   game.send({ type: 'refreshPhase' }, { type: 'drawPhase' }, { type: 'donPhase' })
   expect(game.player).toMatchObject({ turn: 2, phase: 'main', hand: [{}], dons: [{}, {}] })
@@ -52,7 +52,7 @@ test('the end of the turn lifts old restrictions and takes the DON!! back', () =
     ...card,
     cannotAttackUntil: since(2 + index),
   }))
-  const game = sitDown({ player: { character, dons: activeDons(2) } })
+  const game = createTestGame({ player: { character, dons: activeDons(2) } })
   game.send({ type: 'declareAttack', uid: 'Zoro' }, { type: 'attachDon', uid: 'Luffy', count: 2 })
   game.send({ type: 'handlePlayerEndTurn', source: 'phase-hud-end' })
 
@@ -72,8 +72,8 @@ test.each([
   [{ state: { turnOwner: 'enemy' } }, 'blocked: activePlayer not player', 'main'],
   [{ enemy: { leader: null } }, 'blocked: no enemy deck loaded', 'end'],
 ] as const)('with %j no computer turn follows', (scene, status, phase) => {
-  const game = sitDown({ ...scene, preferences: { autoAiAfterEnd: true } })
-  game.send({ type: 'endTurnAndGoOn' })
+  const game = createTestGame({ ...scene, preferences: { autoAiAfterEnd: true } })
+  game.send({ type: 'endTurnAndContinue' })
   expect([game.state.lastAutoAiDispatch, game.player.phase, game.state.aiThinking]).toEqual([
     status,
     phase,

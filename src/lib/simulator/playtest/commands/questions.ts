@@ -1,5 +1,5 @@
 import { NO_EFFECTS } from '../effects/effect-state'
-import { AT_REST, type ConfirmRequest } from '../state'
+import { type ConfirmRequest, IDLE_GAME_STATE } from '../state'
 import type { Table } from '../table'
 import { setView } from './view'
 
@@ -19,12 +19,12 @@ export function cancelReplace(table: Table): void {
 }
 
 /**
- * Cancels the opponent's turn and all timers of the match, and resets the fields of `AT_REST` and
+ * Cancels the opponent's turn and all timers of the match, and resets the fields of `IDLE_GAME_STATE` and
  * `NO_EFFECTS`, such as open questions and the tally.
  */
 export function interruptGame(table: Table): void {
   table.emit({ kind: 'cancelSequences' })
   table.run({ type: 'closeResolution' })
-  table.set({ ...AT_REST, ...NO_EFFECTS })
+  table.set({ ...IDLE_GAME_STATE, ...NO_EFFECTS })
   setView(table, { picker: null, donPicker: null })
 }

@@ -3,10 +3,10 @@ import type { BoardSide } from '@/lib/dozad-rules'
 import { type ConditionContext, evaluateCondition } from '@/lib/simulator/effect-text/conditions'
 import {
   ANY_OPPONENT,
+  collapseSpaces,
   DON,
   NUM,
   phrase,
-  squeeze,
   trimFullStops,
   UP_TO,
 } from '@/lib/simulator/effect-text/phrases'
@@ -76,7 +76,7 @@ const automationOf = (step: GuidedStep) => AUTOMATIC_STEPS[step.kind] as Automat
 /** Whether the step does everything that its text says. Always true for steps that aren't automatic. */
 export function isWhole(step: GuidedStep): boolean {
   const wording = automationOf(step)?.wording
-  const words = squeeze(step.raw.replace(/\([^()]*\)/g, '')).replace(/^you may /i, '')
+  const words = collapseSpaces(step.raw.replace(/\([^()]*\)/g, '')).replace(/^you may /i, '')
   return !wording || wording.test(trimFullStops(words))
 }
 

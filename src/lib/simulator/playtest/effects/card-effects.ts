@@ -9,7 +9,7 @@ import { findFighter, isOfType } from '../card-data'
 import { drawN } from '../commands/deck'
 import { enemyTrash } from '../commands/enemy-board'
 import { countPlay, doMove, toggleRest } from '../commands/moves'
-import { boardOf, changeBoard, notify, patchBoard, setBoard, shiftCard, type Table } from '../table'
+import { boardOf, changeBoard, moveCardSilently, notify, patchBoard, setBoard, type Table } from '../table'
 
 type Count = { n: number }
 type Card = { uid: string }
@@ -34,7 +34,7 @@ function place(
   { to, end, flags }: { to: ListZone; end: End; flags?: Partial<BoardCard> },
 ): boolean {
   if (!card) return false
-  shiftCard(table, side, card.uid, to, { bottom: end === 'bottom' })
+  moveCardSilently(table, side, card.uid, to, { bottom: end === 'bottom' })
   changeBoard(table, side, (board) => changeCard(board, card.uid, [to], (moved) => ({ ...moved, ...flags })))
   return true
 }
@@ -54,7 +54,7 @@ export function deckTopToLife(table: Table, side: BoardSide, { n }: Count): bool
 export function trashTopLife(table: Table, side: BoardSide, { n, whose }: Count & Whose): boolean {
   const owner = sideOf(side, whose)
   const trashed = topCards(boardOf(table, owner).life, n)
-  for (const { uid } of trashed) shiftCard(table, owner, uid, 'trash')
+  for (const { uid } of trashed) moveCardSilently(table, owner, uid, 'trash')
   return trashed.length > 0
 }
 
@@ -120,7 +120,7 @@ export function bounceToHand(table: Table, side: BoardSide, { uid, whose }: Card
 
 export function returnCharacterToDeck(table: Table, _side: BoardSide, { uid, end }: Card & AtEnd): boolean {
   const owner = holderOf(table, uid)
-  return owner !== undefined && shiftCard(table, owner, uid, 'deck', { bottom: end === 'bottom' })
+  return owner !== undefined && moveCardSilently(table, owner, uid, 'deck', { bottom: end === 'bottom' })
 }
 
 export function disableAttacker(

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { BoardSide } from '@/lib/dozad-rules'
-import { activeDons, cards, type Scene, sitDown, uidsIn } from '../test-data/sit-down'
+import { activeDons, cards, createTestGame, type Scene, uidsIn } from '../test-data/create-test-game'
 import { answersOf } from '../test-data/step-answers'
 
 beforeEach(() => void vi.spyOn(console, 'log').mockImplementation(() => {}))
 
 function raise(effect: string, side: BoardSide = 'player', scene: Scene = {}) {
-  const game = sitDown({
+  const game = createTestGame({
     ...scene,
     data: { Robin: { effect: `[On Play] ${effect}` } },
     [side]: { character: cards('Robin'), ...scene[side] },
@@ -108,7 +108,10 @@ test.each([
   ['You may trash 1 card from your hand: Play this card.', 'Skip', { hand: 0, trash: 1, character: 0 }],
   ['Draw 1 card and add this card to your hand.', 'Draw 1', { hand: 2, trash: 0, character: 0 }],
 ])('a used [Trigger] costs its card: %s', (effect, label, expected) => {
-  const game = sitDown({ data: { Trap: { effect: `[Trigger] ${effect}` } }, player: { life: cards('Trap') } })
+  const game = createTestGame({
+    data: { Trap: { effect: `[Trigger] ${effect}` } },
+    player: { life: cards('Trap') },
+  })
   game.send({ type: 'moveCard', uid: 'Trap', from: 'life', to: 'hand' })
   game.send({ type: 'handleEffectPromptAction', id: 'activate' })
   game.send({ type: 'resolveStep', ...answersOf(game.state).get(label)! }, { type: 'finishResolution' })
@@ -118,7 +121,7 @@ test.each([
 
 test("the enemy's Life card goes to the trash, too, if its [Trigger] could be used", () => {
   const data = { Trap: { effect: '[Trigger] Draw 1 card.' }, Trick: { effect: `[Trigger] ${KO}` } }
-  const game = sitDown({ data, enemy: { life: cards('Trap', 'Trick') } })
+  const game = createTestGame({ data, enemy: { life: cards('Trap', 'Trick') } })
   game.send({ type: 'enemyTakeLife' }, { type: 'enemyTakeLife' })
   expect([uidsIn(game.enemy, 'trash'), uidsIn(game.enemy, 'hand')]).toEqual([
     ['Trap'],
@@ -136,7 +139,7 @@ test.each([
   "the enemy's [Trigger] %s with %i DON!! leaves its card in the %s",
   (effect, dons, zone, left) => {
     const data = { Trap: { effect: `[Trigger] ${effect}` } }
-    const game = sitDown({ data, enemy: { life: cards('Trap'), dons: activeDons(dons) } })
+    const game = createTestGame({ data, enemy: { life: cards('Trap'), dons: activeDons(dons) } })
     game.send({ type: 'enemyTakeLife' })
     expect([uidsIn(game.enemy, zone), game.enemy.dons.length]).toEqual([['Trap'], left])
   },
@@ -144,7 +147,7 @@ test.each([
 
 test('a tag before the timing may forbid the effect, so the player is asked', () => {
   const data = { Robin: { effect: '[DON!! x1] [When Attacking] Draw 1 card.' } }
-  const game = sitDown({ data, player: { character: cards('Robin') } })
+  const game = createTestGame({ data, player: { character: cards('Robin') } })
   game.send({ type: 'enqueueEffectPrompt', timing: 'WhenAttacking', uid: 'Robin' })
   expect([game.player.hand, game.state.effectPromptQueue.length]).toEqual([[], 1])
 })

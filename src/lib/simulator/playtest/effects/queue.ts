@@ -4,7 +4,7 @@ import { parseGuidedSteps } from '@/lib/simulator/effect-text/parse'
 import { type EffectTiming, TIMING_MARKERS } from '@/lib/simulator/effect-text/timing'
 import { findOnBoard, locate } from '@/lib/simulator/engine/board'
 import { dataOf, nameOf } from '../card-data'
-import { boardOf, logBattle, type OnSide, shiftCard, type Table } from '../table'
+import { boardOf, logBattle, moveCardSilently, type OnSide, type Table } from '../table'
 import { autoExecuteSteps, withoutQuestions } from './automatic-steps'
 import type { FollowUps } from './effect-state'
 import { planEnemySteps, resolveEnemyEffect } from './enemy-effects'
@@ -76,7 +76,7 @@ export function trashUsedTrigger(table: Table, { side = 'player', uid }: OnSide 
   if (found?.from !== 'hand' && found?.from !== 'life') return
   if (/add this card to your hand/i.test(extractTriggerText(dataOf(table.state, found.card)?.effect) ?? ''))
     return
-  shiftCard(table, side, uid, 'trash')
+  moveCardSilently(table, side, uid, 'trash')
   logBattle(table, `[Trigger] used — ${nameOf(table.state, found.card)} → Trash`, undefined, side)
 }
 

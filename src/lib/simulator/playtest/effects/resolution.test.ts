@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
 import type { GuidedStep, GuidedStepKind, StepBase, StepFields } from '@/lib/simulator/effect-text/steps'
-import { activeDons, cards, type Scene, sitDown, uidsIn } from '../test-data/sit-down'
+import { activeDons, cards, createTestGame, type Scene, uidsIn } from '../test-data/create-test-game'
 import { answersOf, dialogAtHand } from '../test-data/step-answers'
 import { summarySentence } from './outcomes'
 
@@ -9,7 +9,7 @@ function step<Kind extends GuidedStepKind>(kind: Kind, fields: StepFields[Kind] 
 }
 
 function resolve(steps: GuidedStep[], scene: Scene = {}) {
-  const game = sitDown(scene)
+  const game = createTestGame(scene)
   const onResolved = { type: 'addDon', side: 'enemy', n: 1 } as const
   game.send({
     type: 'openResolution',

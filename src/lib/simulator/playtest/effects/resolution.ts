@@ -6,7 +6,7 @@ import type { Resolution, ResolutionRequest, StepOutcome, StepProgress } from '.
 import { conditionFacts, effectHost } from './host'
 import { performOperation } from './host-operations'
 import { closingWords } from './outcomes'
-import type { Deed, StepAnswer } from './steps/step-dialog'
+import type { StepAction, StepAnswer } from './steps/step-dialog'
 
 const FRESH: StepProgress = { lookedAt: [], picksMade: 0, wasRefused: false }
 
@@ -80,11 +80,11 @@ function settleWithoutPlayer(
 /**
  * Applies the player's answer to the current step. If none of its changes is possible, the step stays open.
  */
-export function resolveStep(table: Table, { deeds, outcome }: StepAnswer): void {
+export function resolveStep(table: Table, { stepActions, outcome }: StepAnswer): void {
   const { resolution } = table.state
   if (!resolution || !currentStep(resolution)) return
-  const done = deeds.filter((deed) => carryOut(table, resolution, deed))
-  const wasRefused = deeds.length > 0 && done.length === 0
+  const done = stepActions.filter((deed) => carryOut(table, resolution, deed))
+  const wasRefused = stepActions.length > 0 && done.length === 0
   if (outcome && !wasRefused) {
     endStep(table, resolution, outcome)
     return
@@ -93,7 +93,7 @@ export function resolveStep(table: Table, { deeds, outcome }: StepAnswer): void 
   table.set({ resolution: { ...resolution, progress: { ...resolution.progress, picksMade, wasRefused } } })
 }
 
-function carryOut(table: Table, resolution: Resolution, { operation, lines }: Deed): boolean {
+function carryOut(table: Table, resolution: Resolution, { operation, lines }: StepAction): boolean {
   if (operation && !performOperation(table, resolution.side, operation)) return false
   for (const line of lines) log(table, resolution, line)
   return true

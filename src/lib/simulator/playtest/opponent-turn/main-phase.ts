@@ -3,7 +3,7 @@ import { dataOf, nameOf } from '../card-data'
 import { spendDon } from '../commands/don'
 import { aiCheck } from '../commands/rules-gate'
 import { act, pause, type Sequence } from '../sequence'
-import { appendAiTrail, boardOf, logBattle, notify, shiftCard, type Table } from '../table'
+import { appendAiTrail, boardOf, logBattle, moveCardSilently, notify, type Table } from '../table'
 import { type AiTurn, playAction, warnIllegalCandidateReachedScorer } from './audits'
 import { describeHand, describeHardMainPhase, describeMainPhase, describePlay } from './main-phase-trail'
 import { enterPhase } from './opening-phases'
@@ -72,10 +72,10 @@ function playBest(table: Table, turn: AiTurn, [best, ...others]: PlayCandidate[]
   const name = nameOf(table.state, card)
   spendDon(table, 'enemy', cost)
   if (kind === 'event') {
-    shiftCard(table, 'enemy', card.uid, 'trash')
+    moveCardSilently(table, 'enemy', card.uid, 'trash')
     logBattle(table, `played event ${name} (cost ${cost})`, undefined, 'enemy')
   } else {
-    shiftCard(table, 'enemy', card.uid, kind, { bottom: true })
+    moveCardSilently(table, 'enemy', card.uid, kind, { bottom: true })
     logBattle(table, `played ${name} (cost ${cost})`, undefined, 'enemy')
     notify(table, 'info', `Enemy played ${name}`)
   }

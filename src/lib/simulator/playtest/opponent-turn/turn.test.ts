@@ -3,8 +3,8 @@ import { chooseAiAction } from '@/lib/dozad-ai/attack-choice'
 import { getAiProfile } from '@/lib/dozad-ai/profiles'
 import type { Command } from '../commands/command'
 import { describeDefense } from '../defense-options'
-import { openQuestion, summarizeMatch } from '../selectors'
-import { activeDons, cards, type Scene, sitDown, uidsIn } from '../test-data/sit-down'
+import { currentQuestion, summarizeMatch } from '../selectors'
+import { activeDons, cards, createTestGame, type Scene, uidsIn } from '../test-data/create-test-game'
 
 afterEach(() => vi.restoreAllMocks())
 
@@ -14,7 +14,7 @@ const CHOICE = "K.O. up to 1 of your opponent's Characters."
 
 /** Plays the enemy's turn up to the first question for the player, or to its end. */
 async function enemyTurn(scene: Scene = {}) {
-  const game = sitDown({ ...scene, preferences: { autoAiAfterEnd: true, ...scene.preferences } })
+  const game = createTestGame({ ...scene, preferences: { autoAiAfterEnd: true, ...scene.preferences } })
   game.send({ type: 'handlePlayerEndTurn', source: 'phase-hud-end' })
   await game.wait()
   return game
@@ -49,7 +49,7 @@ test('a first turn draws, gains one DON!!, plays, makes no attack and hands back
 })
 
 test('"AI Turn" ends the first turn of the first player, whose second has its card and both DON!!', async () => {
-  const game = sitDown({ player: { turn: 1, firstTurnConsumed: false }, enemy: { turn: 1 } })
+  const game = createTestGame({ player: { turn: 1, firstTurnConsumed: false }, enemy: { turn: 1 } })
   game.send({ type: 'runAiTurn' })
   await game.wait()
   expect([game.player.hand.length, game.player.dons.length]).toEqual([1, 2])
@@ -142,29 +142,29 @@ describe('an attack', () => {
     })
     game.send(ACCEPT)
     await game.wait()
-    expect([openQuestion(game.state), game.state.pendingDefense]).toEqual(['prompt', null])
+    expect([currentQuestion(game.state), game.state.pendingDefense]).toEqual(['prompt', null])
     game.send({ type: 'handleEffectPromptAction', id: 'activate' })
-    expect(openQuestion(game.state)).toBe('resolution')
+    expect(currentQuestion(game.state)).toBe('resolution')
     game.send({ type: 'closeResolution' })
-    expect(openQuestion(game.state)).toBe('defense')
+    expect(currentQuestion(game.state)).toBe('defense')
   })
 
   test('is the last one when the player concedes, and the turn counts no more', async () => {
     const game = await enemyTurn({ enemy: { character: cards('Zoro') } })
     game.send({ type: 'concede' })
-    expect(openQuestion(game.state)).toBe('results')
+    expect(currentQuestion(game.state)).toBe('results')
     await game.wait()
     expect(summarizeMatch(game.state).telemetry).toMatchObject({ turns: 3, playerLifeRemaining: 1 })
     game.send({ type: 'closeResults' })
     await game.wait()
-    expect([openQuestion(game.state), game.state.turnOwner, game.player.turn]).toEqual([null, 'player', 4])
+    expect([currentQuestion(game.state), game.state.turnOwner, game.player.turn]).toEqual([null, 'player', 4])
   })
 
   test('is dropped with its turn by a reset, without an error', async () => {
     const game = await enemyTurn()
     game.send({ type: 'resetBoard', side: 'enemy' }, { type: 'answerConfirm', confirmed: true }, ACCEPT)
     await game.wait()
-    expect([game.state.aiThinking, openQuestion(game.state), game.player.life.length]).toEqual([
+    expect([game.state.aiThinking, currentQuestion(game.state), game.player.life.length]).toEqual([
       false,
       null,
       1,

@@ -1,7 +1,7 @@
 import { pluralize } from '@/lib/base/pluralize'
 import type { DeckDestination } from '../card-effects'
 import type { EffectTargetView } from '../host'
-import { type Deed, type DialogOf, executed, noted, nothingToChoose, oneButton } from './step-dialog'
+import { type DialogOf, executed, noted, nothingToChoose, oneButton, type StepAction } from './step-dialog'
 
 const PLACES: Record<DeckDestination, string> = {
   hand: 'hand',
@@ -9,7 +9,7 @@ const PLACES: Record<DeckDestination, string> = {
   deckBottom: 'bottom of deck',
 }
 
-function route({ uid, name }: EffectTargetView, to: DeckDestination, fullStop = ''): Deed {
+function route({ uid, name }: EffectTargetView, to: DeckDestination, fullStop = ''): StepAction {
   return { operation: { name: 'routeDeckCard', uid, to }, lines: [`${name} → ${PLACES[to]}${fullStop}`] }
 }
 
@@ -24,14 +24,14 @@ export const DeckLookStep: DialogOf<'deckLook'> = ({ mode }, _host, { lookedAt }
     intro: `${mode === 'reveal' ? 'Revealed' : 'Looking at'} top ${lookedAt.length}. Send each card to a destination.`,
     cards: lookedAt,
     confirm(destinations) {
-      const deeds = lookedAt.flatMap((card) => {
+      const stepActions = lookedAt.flatMap((card) => {
         const to = destinations.get(card.uid)
         return to ? [route(card, to)] : []
       })
       return {
         label: 'Apply Placements',
-        disabled: deeds.length < lookedAt.length,
-        answer: { deeds, outcome: 'executed' },
+        disabled: stepActions.length < lookedAt.length,
+        answer: { stepActions, outcome: 'executed' },
       }
     },
   }
@@ -49,8 +49,11 @@ export const SearchDeckToHandStep: DialogOf<'searchDeckToHand'> = ({ addUpTo }, 
     unchosenTag: '→ bottom',
     confirm(chosen) {
       const isChosen = (card: EffectTargetView) => chosen.some(({ uid }) => uid === card.uid)
-      const deeds = lookedAt.map((card) => route(card, isChosen(card) ? 'hand' : 'deckBottom', '.'))
-      return { label: `Confirm (${chosen.length}/${addUpTo} chosen)`, answer: { deeds, outcome: 'executed' } }
+      const stepActions = lookedAt.map((card) => route(card, isChosen(card) ? 'hand' : 'deckBottom', '.'))
+      return {
+        label: `Confirm (${chosen.length}/${addUpTo} chosen)`,
+        answer: { stepActions, outcome: 'executed' },
+      }
     },
   }
 }

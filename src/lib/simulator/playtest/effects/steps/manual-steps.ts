@@ -1,4 +1,4 @@
-import { cutText } from '@/lib/base/cut-text'
+import { truncateText } from '@/lib/base/truncate-text'
 import { evaluateCondition } from '@/lib/simulator/effect-text/conditions'
 import { conditionFacts } from '../host'
 import { type DialogOf, noted, oneButton } from './step-dialog'
@@ -22,7 +22,7 @@ export const ConditionCheckStep: DialogOf<'conditionCheck'> = ({ condition, text
 export const RawStep: DialogOf<'raw'> = ({ text }) => ({
   ...oneButton(
     'Mark Resolved',
-    noted('manual_required', `Manually resolved: ${cutText(text, LOGGED_LENGTH)}`),
+    noted('manual_required', `Manually resolved: ${truncateText(text, LOGGED_LENGTH)}`),
   ),
   intro: 'Effect not automated yet. Resolve manually.',
   quote: text,

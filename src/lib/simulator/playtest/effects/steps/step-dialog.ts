@@ -7,10 +7,10 @@ import type { HostOperation } from '../host-operations'
 import type { TargetRow } from './targets'
 
 /** One part of an answer. If it has an `operation`, the lines are logged only if that changes something. */
-export type Deed = { operation?: HostOperation; lines: string[] }
+export type StepAction = { operation?: HostOperation; lines: string[] }
 
 /** Without an `outcome`, the step stays open for another pick. */
-export type StepAnswer = { deeds: Deed[]; outcome?: StepOutcome }
+export type StepAnswer = { stepActions: StepAction[]; outcome?: StepOutcome }
 
 export type StepButton = { label: string; answer: StepAnswer; disabled?: boolean; isSecondary?: boolean }
 
@@ -70,15 +70,15 @@ export type DialogOf<Kind extends GuidedStepKind> = (
   progress: StepProgress,
 ) => StepDialog
 
-export const SKIP: StepAnswer = { deeds: [], outcome: 'skipped' }
+export const SKIP: StepAnswer = { stepActions: [], outcome: 'skipped' }
 
 export function executed(operation: HostOperation, ...lines: string[]): StepAnswer {
-  return { deeds: [{ operation, lines }], outcome: 'executed' }
+  return { stepActions: [{ operation, lines }], outcome: 'executed' }
 }
 
 /** Returns an answer that ends the step without changing a board. */
 export function noted(outcome: StepOutcome, ...lines: string[]): StepAnswer {
-  return { deeds: [{ lines }], outcome }
+  return { stepActions: [{ lines }], outcome }
 }
 
 /** Returns a dialog with one button. `obstacle` disables it and is shown as the reason. */

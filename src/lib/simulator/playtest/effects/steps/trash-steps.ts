@@ -1,7 +1,7 @@
 import { capitalize } from '@/lib/base/capitalize'
 import { pluralize } from '@/lib/base/pluralize'
 import type { EffectHost } from '../host'
-import { type Deed, type DialogOf, executed, noted, nothingToChoose, oneButton } from './step-dialog'
+import { type DialogOf, executed, noted, nothingToChoose, oneButton, type StepAction } from './step-dialog'
 import { costLabel, hasEligible, trashTargets } from './targets'
 
 const isAreaFull = (host: EffectHost) => host.characterAreaCount >= host.maxCharacterArea
@@ -103,14 +103,14 @@ export const TrashFromHandStep: DialogOf<'trashFromHand'> = ({ n, targetSide }, 
     limit,
     chosenTag: '→ trash',
     confirm(chosen) {
-      const deeds = chosen.map(
-        ({ uid, name }): Deed => ({
+      const stepActions = chosen.map(
+        ({ uid, name }): StepAction => ({
           operation: { name: 'trashFromHand', uid, whose: 'owner' },
           lines: [`Trashed ${name} from your hand.`],
         }),
       )
       const label = `Confirm Trash (${chosen.length}/${limit})`
-      return { label, disabled: chosen.length !== limit, answer: { deeds, outcome: 'executed' } }
+      return { label, disabled: chosen.length !== limit, answer: { stepActions, outcome: 'executed' } }
     },
   }
 }
