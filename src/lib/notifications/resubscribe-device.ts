@@ -14,9 +14,9 @@ export async function resubscribeDevice(userId: string) {
   // phone.
   const prefs = supabase.from('notification_prefs').select('push_enabled').eq('user_id', userId)
   const { data } = await prefs.maybeSingle().throwOnError()
-  // The session is checked last, because the member may have clicked "Disable" by now, or somebody else may
-  // have signed in.
+  if (!data?.push_enabled) return
+  const { subscribeBrowser } = await import('./settings/browser-push')
+  // Checked last, because the member may have clicked "Disable" by now, or somebody else may have signed in.
   const { session } = (await supabase.auth.getSession()).data
-  if (data?.push_enabled && session?.user.id === userId && !hasDeclinedPush(userId))
-    await (await import('./settings/browser-push')).subscribeBrowser()
+  if (session?.user.id === userId && !hasDeclinedPush(userId)) await subscribeBrowser()
 }

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { type Browser, startPushService } from '../../../local-backend/testing/push-service.ts'
 import { connectAs, connectAsService, createMember, listAsSeller, type Member } from '../backend'
+import { delayResponses } from '../lose-response.ts'
 import { test as base, checkAccessibility, expect, signIn, submitSignIn } from '../page'
 import { JOURNEY_CERTIFICATE } from '../settings'
 
@@ -104,9 +105,14 @@ test('a browser with the permission subscribes by itself whenever its member sig
   await submitSignIn(page, member.email)
   await expect.poll(() => readBrowsers(member)).toHaveLength(1)
 
+  // The app is still saving the subscription again when the member clicks.
+  await delayResponses(page, 'savePushSubscription')
+  const saving = page.waitForRequest(/savePushSubscription/)
   await page.goto('/profile/notifications')
+  const saved = (await saving).response()
   await page.getByRole('button', { name: 'Disable on this device' }).click()
   await expect(page.getByText('Push notifications disabled')).toBeVisible()
+  await saved
   expect(await readBrowsers(member)).toEqual([])
   const prefs = () => connectAsService().from('notification_prefs')
   const { data } = await prefs().select().eq('user_id', member.userId)

@@ -13,8 +13,17 @@ export async function enablePush(userId: string) {
   await updateNotificationPrefs({ data: { push_enabled: true } })
 }
 
+/** Unsubscribing waits for the last subscribe request, which would otherwise subscribe this browser again. */
+let lastSubscribe: Promise<unknown> = Promise.resolve()
+
 /** Subscribes this browser to the pushes of the signed-in account. */
-export async function subscribeBrowser() {
+export function subscribeBrowser(): Promise<void> {
+  const subscribing = subscribeAndSave()
+  lastSubscribe = subscribing.catch(() => {})
+  return subscribing
+}
+
+async function subscribeAndSave() {
   if (VAPID_PUBLIC_KEY.length < 20) throw new Error('Server is missing a VAPID public key.')
   const subscription = await subscribeToPush().catch((error) => {
     throw new Error(explainRefusal(messageOf(error)))
@@ -33,6 +42,7 @@ export async function disablePush(userId: string) {
 
 /** Stops pushes to this browser only. */
 export async function unsubscribeBrowser() {
+  await lastSubscribe
   const endpoint = await unsubscribeFromPush()
   if (endpoint) await deletePushSubscription({ data: { endpoint } })
 }
