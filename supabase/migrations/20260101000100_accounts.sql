@@ -160,7 +160,7 @@ begin
   if not private.is_client_request() then
     return new;
   end if;
-  -- Never both sets of columns: admins can't verify themselves or lift their own ban.
+  -- Nobody may change both sets of columns in one profile, so admins can't verify themselves or lift their own ban.
   if new.id = auth.uid() then
     perform public.require_not_banned();
     allowed := owned;
@@ -228,7 +228,8 @@ create trigger c_set_updated_at before update on public.profiles
 alter table public.profiles enable row level security;
 revoke all on public.profiles from anon, authenticated;
 grant select on public.profiles to anon, authenticated;
--- Leaves out `id`: updating a referenced key blocks inserts that refer to it, until the response is complete.
+-- Leaves out `id`: updating a referenced key blocks inserts that refer to it until the response is ready. A client
+-- chooses what the response contains, and so could make that take long.
 grant update (display_name, avatar_url, bio, location, favorite_games, preferred_meetup_area, preferred_shipping,
   verified, seller_tier, banned, shadow_banned, successful_deals_override) on public.profiles to authenticated;
 create policy "everyone reads profiles" on public.profiles for select using (true);

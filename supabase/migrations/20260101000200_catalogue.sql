@@ -386,8 +386,8 @@ revoke all on public.lorcana_scrydex_cards from anon, authenticated;
 create function public.search_lorcana_cards(_text text) returns setof public.lorcana_scrydex_cards
 language plpgsql stable set search_path = '' as $$
 declare
-  -- The card's number and the size of its set, as in 42/204. They are compared separately, since cards have only their
-  -- number. At the end of the query, the size may be incomplete: 42/2 also finds 42/204.
+  -- The card's number and the size of its set, as in 42/204. They are compared separately, since the row of a card
+  -- doesn't contain the size. At the end of the query, the size may be incomplete: 42/2 also finds 42/204.
   _printed constant text[] := regexp_match(_text, '0*(\d{1,4})\s*/\s*(\d{0,4})');
   _total constant text := _printed[2] || case when _text ~ '/\s*\d*$' then '%' else '' end;
   _search constant private.card_search :=

@@ -37,7 +37,8 @@ create table public.pokemon_scrydex_settings (
   updated_at timestamptz not null default now(),
   updated_by uuid references public.profiles (id) on delete set null
 );
-comment on table public.pokemon_scrydex_settings is 'One row, with every setting once for each of the two lanes.';
+comment on table public.pokemon_scrydex_settings is
+  'One row, with every setting once for each of the two lanes. The column sync_lane of an expansion names its lane.';
 
 create index on public.pokemon_scrydex_settings (updated_by);
 

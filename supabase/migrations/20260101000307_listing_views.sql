@@ -1,5 +1,5 @@
--- Counts the views of listings. Every open home page gets an event when a listing changes, so views are collected here,
--- and added to the listings only once a minute.
+-- Counts the views of listings. Realtime checks each change of a listing for every open home page, even if the page
+-- filters it out, so views are collected here, and added to the listings only once a minute.
 
 create table private.listing_views (listing_id uuid not null);
 comment on table private.listing_views is

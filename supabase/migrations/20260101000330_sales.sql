@@ -170,8 +170,8 @@ end $$;
 
 -- Removes the sold copy from the listing, and marks the listing as sold if no copy is left. A listing that staff have
 -- not approved keeps its status, and only sold_at shows that it is sold.
--- Of two concurrent sales of the last copy, the second is refused here. A lock taken before the insert would last until
--- the response to the seller is complete, and buyers would have to wait.
+-- Of two concurrent sales of the last copy, this refuses the second. It is an `after` trigger, since a `before` trigger
+-- would lock the listing until the response is ready. The seller could make that take long, and buyers would wait.
 -- Definer: sets columns of the listing that its seller may not.
 create function private.follow_new_sale() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -385,7 +385,7 @@ revoke all on public.verified_sales from anon, authenticated;
 grant insert on public.verified_sales to authenticated;
 grant update (buyer_confirmed, buyer_rejected, buyer_response_notes, admin_status, admin_notes, excluded_from_market,
   excluded_at, reviewed_at) on public.verified_sales to authenticated;
--- Grants every column except admin_notes, as with listings. Pages select SALE_COLUMNS from
+-- Grants every column except admin_notes. So `select *` is refused, and pages select SALE_COLUMNS from
 -- src/lib/deals/sales/sale-columns.ts.
 do $$
 begin

@@ -38,7 +38,7 @@ grant select on public.user_interest_profile to authenticated;
 create policy "users read their own profile" on public.user_interest_profile
   for select to authenticated using (user_id = (select auth.uid()));
 
--- Definer: clients may neither read signals nor write the profile. Watching something weighs as much as three visits.
+-- Definer: clients may neither read signals nor write the profile. A watch or follow weighs as much as three visits.
 create function private.update_interest_profile() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin

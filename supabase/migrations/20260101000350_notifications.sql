@@ -153,8 +153,8 @@ create trigger notify_about_change after update on public.listings
   for each row when ((new.status, new.price, new.is_suspicious) is distinct from (old.status, old.price, old.is_suspicious))
   execute function private.notify_about_listing();
 
--- Deletes the notifications that asked staff to approve a deleted listing. This also happens when a changed submission
--- is sent after a lost response, since the sell form then deletes the first listing.
+-- Deletes the notifications that asked staff to approve a deleted listing. The sell form deletes one, too, if its first
+-- submission was saved, but the response was lost and the seller has changed the form before the retry.
 create function private.delete_approval_notifications() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -162,7 +162,7 @@ begin
   return null;
 end $$;
 -- The capital A puts this trigger before that of the foreign key, which sets listing_id to null. A `before delete`
--- trigger would lock the notifications of staff until the response to the seller is complete.
+-- trigger would lock the notifications of staff until the response is ready, and the seller could make that take long.
 create trigger "A_delete_approval_notifications" after delete on public.listings
   for each row execute function private.delete_approval_notifications();
 

@@ -112,7 +112,8 @@ create table public.push_fanout_attempts (
   created_at timestamptz not null default now()
 );
 comment on table public.push_fanout_attempts is
-  'One row for each fan-out that ran to its end. Fan-outs that were skipped or have failed leave no row.';
+  'One row for each fan-out that ran to its end. Fan-outs that have failed, or that the member''s preferences skip, '
+  'leave no row. `skipped_reason` only explains why no phone got the notification.';
 comment on column public.push_fanout_attempts.web_push_sent is
   'Browsers to which a push was sent, whatever the response.';
 comment on column public.push_fanout_attempts.fcm_sent is 'Phones for which the message was accepted.';

@@ -184,7 +184,9 @@ create table public.bids (
   removed boolean not null default false,
   created_at timestamptz not null default now()
 );
-comment on column public.bids.removed is 'Withdrawn while its bidder is suspended.';
+comment on column public.bids.removed is
+  'Whether the bid was withdrawn because its bidder was suspended. It stays so if the auction ends before the '
+  'suspension is lifted.';
 create index bids_history_idx on public.bids (auction_id, amount desc, created_at);
 create index bids_bidder_idx on public.bids (bidder_id, auction_id);
 create index bids_latest_idx on public.bids (created_at desc);

@@ -182,9 +182,8 @@ begin
   end if;
   return null;
 end $$;
--- Deferred until the author's posts have been counted for the write limits, which makes concurrent posts of one author
--- wait for each other. Only then can the limit of notifications per hour include those about the author's previous
--- post.
+-- Deferred, so that this runs after the write limits have counted the post. Counting makes concurrent posts of one
+-- author wait for each other, so that the hourly limit of notifications includes those about the previous post.
 create constraint trigger notify_searchers after insert on public.lf_posts initially deferred
   for each row when (new.status = 'open') execute function private.notify_about_lf_post();
 

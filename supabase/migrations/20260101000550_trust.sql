@@ -158,7 +158,7 @@ $$;
 
 -- Triggers that update the figures ----------------------------------------------------------------------------------
 
--- Everybody who deals with a member updates that member's tally, and a slow client could keep it locked. So the
+-- Everybody who deals with a member updates that member's tally, and a slow request could keep it locked. So the
 -- triggers that follow sales, reviews and messages are deferred: they lock the tally at the commit.
 
 -- Definer, like all trigger functions below: they write what no client may, for other members than the caller.

@@ -1,4 +1,4 @@
--- The public page of a member: its indexes, and who follows or blocks them.
+-- What the public page of a member needs: indexes, and who follows or blocks the member.
 
 -- The first index is for the storefront and its counts.
 create index listings_storefront_idx on public.listings (seller_id, status, created_at desc, id desc);

@@ -43,7 +43,7 @@ declare
   seller constant uuid := auth.uid();
   turns record;
 begin
-  -- Posts that arrive together are counted one after the other.
+  -- Concurrent posts are counted one after the other.
   perform pg_advisory_xact_lock(hashtextextended('updates of ' || seller, 0));
   delete from public.seller_update_turns t where t.seller_id = seller and t.taken_at <= now() - interval '24 hours';
   select count(*) as today, count(*) filter (where t.taken_at > now() - interval '1 hour') as this_hour into turns

@@ -207,7 +207,7 @@ tiles as (
   union all
   select code, name_jp || '(パラレル)', rarity || '+', true, parallel_yen from cards where parallel_yen is not null
   union all
-  -- A card that the shop lists as a plain print of two rarities: only a named variant has a price.
+  -- A second rarity for one card. With two plain prints, a market reference is only found for a named variant.
   select 'GD01-024', 'ザクII', 'R', false, 180
 )
 insert into public.gundam_yuyutei_prices (

@@ -1,6 +1,6 @@
 -- Edge cases of the card databases that the plain demo cards don't cover. The script is idempotent.
 
--- A set that arrives in three pages, and a set of the digital game, which no page may show.
+-- A set whose cards fill three pages of its list, and a set of the digital game, which no page may show.
 insert into public.pokemon_scrydex_expansions (
   expansion_id, name, series, release_date, card_count, language_code, last_synced_at, sync_lane
 )

@@ -2,7 +2,7 @@
 
 create temporary view demo_buyer as select id from auth.users where email = 'buyer@holvane.test';
 
--- Gains, losses, cards without a cost, and a promo that has no price.
+-- Prints with a gain, with a loss and without a cost, and a promo that has no price.
 insert into public.op_portfolio_holdings (
   id, user_id, card_code, rarity_section, quantity, condition, cost_basis_php, acquired_at, created_at
 )
