@@ -3,7 +3,7 @@ import { chownSync, existsSync, globSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { delimiter, dirname, join } from 'node:path'
 
-/** Returns the folder of the Postgres server's programs: from the `PATH`, else of Debian's newest version. */
+/** Returns the folder with the Postgres server's programs: from `PATH`, or else Debian's newest version. */
 export function findPostgres(): string | undefined {
   const onPath = (process.env.PATH ?? '').split(delimiter).map((folder) => join(folder, 'initdb'))
   const debian = globSync('/usr/lib/postgresql/*/bin/initdb').sort().reverse()

@@ -26,13 +26,13 @@ export async function limitFailures(address: string, account: string, check: () 
   const place = `${address} ${account}`
   const isStranger = !known.has(place)
   if (isStranger) failuresFromAddress.check(address)
-  // Counted before the check: otherwise, all concurrent guesses would get through.
+  // Counts a failure before the check: otherwise, all concurrent guesses would get through.
   const takeBack = [failuresForAccount.take(place)]
   let isWrong = false
   try {
     // Known accounts share one queue per IP address, because one person may have hundreds of accounts.
     const isRight = await inHashingTurn(isStranger ? address : `members at ${address}`, () => {
-      // Counted only when the check starts: somebody who is still in the queue has not failed.
+      // Counts a failure of the IP address only when the check starts: queued sign-ins have not failed yet.
       if (isStranger) takeBack.push(failuresFromAddress.take(address))
       return check()
     })
@@ -40,7 +40,7 @@ export async function limitFailures(address: string, account: string, check: () 
     if (isRight) rememberSignIn(address, account)
     return isRight
   } finally {
-    // Only wrong passwords count: a client that disconnected before the check has guessed nothing.
+    // Takes back the counts unless the password was wrong: a client that disconnected has guessed nothing.
     if (!isWrong) for (const undo of takeBack) undo()
   }
 }

@@ -11,8 +11,8 @@ const RETRY_INTERVAL = 500
 const LOCK_TIMEOUT = '5s'
 
 /**
- * The one session that outlives requests: it owns the lock that keeps a second backend away, and receives the
- * notifications. When the connection is lost, it reconnects by itself.
+ * The one connection that no request uses. It owns the lock that keeps a second backend away, and receives
+ * the notifications. When it is lost, this class reconnects by itself.
  */
 export class ServerSession {
   readonly #config: pg.ClientConfig

@@ -1,7 +1,7 @@
 import { type PrintedCard, readPrintedCards, toCatalogueRow } from '../demo/printed-cards.ts'
 import type { MockProvider } from './mock-provider.ts'
 
-/** Two starter-deck cards on which this API differs from our catalogue, so that the audits find something. */
+/** Two cards of the app's starter decks that differ from our catalogue here, so that the audits find them. */
 const ALTERNATE_ART_FIRST = 'OP09-119'
 const RENAMED: Record<string, string> = { 'OP15-035': 'Laboon the Whale' }
 
@@ -13,7 +13,7 @@ type Printing = ReturnType<typeof toPrinting>
 let printings: Printing[] | undefined
 
 /**
- * Mocks the public One Piece card API. As in the real API, starter-deck cards are only in a separate list.
+ * Mocks the public One Piece card API. As in the real API, cards with an ST code are only in a separate list.
  */
 export const cardApiMock: MockProvider = {
   settings: (url) => ({ DOZAD_BASE: url }),

@@ -81,7 +81,7 @@ function isUsable(apiKey: string, { settings }: Backend): boolean {
 }
 
 function refuse(connection: Duplex, status: string) {
-  // Otherwise, the connection would stay open for as long as the client likes.
+  // Closes the connection after the response: otherwise, it would stay open for as long as the client likes.
   connection.once('finish', () => connection.destroy())
   connection.end(`HTTP/1.1 ${status}\r\nconnection: close\r\n\r\n`)
 }

@@ -28,7 +28,7 @@ export async function benchAnalytics(): Promise<string[]> {
     hardObserve: HARD,
     hardCounter: HARD,
   }
-  // Otherwise, each card whose text is not understood would log a warning whenever it is played.
+  // Silences the warnings about cards whose text is not understood: each play of one would log another.
   console.warn = () => {}
 
   const chunkTimes: number[] = []

@@ -15,7 +15,7 @@ const decks = (first: number, last: number) => `
 /**
  * Returns SQL that adds listings and sales. The first 40 rows belong to two of the cards that the bench
  * reads. The others are for 2,400 more One Piece cards and as many Pokémon cards, which share their sets and
- * numbers with those two. Every tenth row also gets an auction and an LF post.
+ * numbers with those two. A tenth of the rows also get an auction and an LF post.
  */
 const offers = (first: number, last: number) => `
   create temporary table offers on commit drop as

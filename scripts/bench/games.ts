@@ -18,7 +18,7 @@ export async function benchGames(): Promise<string[]> {
     enemyLookups: enemy.lookups,
     enemyEntries: enemy.entries,
   }
-  // Otherwise, each card whose text is not understood would log a warning whenever it is played.
+  // Silences the warnings about cards whose text is not understood: each play of one would log another.
   console.warn = () => {}
   const secondsFor = (games: number, level = {}) => {
     const start = performance.now()
