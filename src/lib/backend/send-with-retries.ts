@@ -55,7 +55,7 @@ function tryOnce<Answer>(send: Send<Answer>): Promise<Answer> {
   const given = new AbortController()
   const timeout = new Promise<never>((_resolve, reject) => {
     setTimeout(() => {
-      // The browser's own message for a request without a response.
+      // The same error as the browser's own for a request without a response, so that both are handled alike.
       reject(new TypeError('Failed to fetch'))
       given.abort()
     }, TIMEOUT_MS)

@@ -36,7 +36,7 @@ export function useMark(
     queryKey: [table, id, userId],
     queryFn: userId && id ? () => fetchIsMarked(table, id, userId) : skipToken,
   })
-  // Each thing has its own key, because the page may open another one during the request.
+  // Each item has its own key, because the page may open another one during the request.
   const mutationKey = [table, id]
   const change = useMutation({
     mutationKey,

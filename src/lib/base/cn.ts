@@ -87,7 +87,7 @@ export function cn(...classes: ClassValue[]) {
   return kept.reverse().join(' ')
 }
 
-/** "hover:px-2" sets "hover:px", and with it "hover:pl" and "hover:pr". */
+/** Returns the properties that a class sets, its own first: px, pl and pr on hover for "hover:px-2". */
 function readSettings(name: string): string[] {
   const [, variants, utility = '', important] = /^(.*:(?![^[]*\]))?-?(.*?)(!?)$/.exec(name) ?? []
   const family = familyOf(utility)

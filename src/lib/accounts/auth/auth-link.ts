@@ -51,8 +51,8 @@ export async function acceptSession(offered: OfferedSession) {
  * signed them in, this names the account: a stranger's link may contain the stranger's own session, to
  * collect whatever is entered from then on.
  *
- * An account that was created twice, with different passwords, has no password yet. The link that confirms it
- * opens the page for a new one.
+ * An account that was created twice, with different passwords, has none yet. Its confirmation link opens the
+ * page where the member chooses one.
  */
 export async function showAuthLinkResult() {
   const failure = await readFailedLink()

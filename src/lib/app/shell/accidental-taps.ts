@@ -25,7 +25,7 @@ const TAKES_ALL = '[data-takes-every-press]'
 export function ignoreAccidentalTaps() {
   /**
    * The last accepted tap: `met` is what it hit, `now` is what is at that position now, and `changedAt` is
-   * when that last changed. Taps that quickly follow at the position renew `at`.
+   * when that last changed. Taps that soon follow at the same position renew `at`.
    */
   let last: { x: number; y: number; at: number; met: Sight; now: Sight; changedAt: number } | null = null
   let watch: ReturnType<typeof setTimeout>
@@ -73,7 +73,7 @@ export function ignoreAccidentalTaps() {
     hold(event)
   }
 
-  /** For a mouse, the operating system detects double clicks, and reports them only from this event on. */
+  /** Detects a mouse's double clicks by `detail`, the system's click count, which `pointerdown` lacks. */
   function onMouseDown(event: MouseEvent) {
     if (event.detail === 1) hasFirstClick = false
     isStray ||= event.detail > 1 && hasFirstClick && (hasChanged() || turnsBack())

@@ -1,6 +1,5 @@
-import { sumOf } from '@/lib/base/sum-of'
 // Rates how reliable a run's figures are: how much of the decks was understood, and how well the games ran.
-
+import { sumOf } from '@/lib/base/sum-of'
 import type { CoverageReport, UnknownFamily } from '@/lib/simulator/effect-text/coverage'
 import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
 import { plural, ratio } from './figures'

@@ -1,5 +1,5 @@
-// Records how one side chose its attacks. If it didn't play on Hard, the record is derived from its plain
-// evaluations.
+// Statistics on how one side chose its attacks. Only the Hard AI records its decisions; those of the other
+// profiles are derived from the attacks.
 import type { HardDecisionType } from '@/lib/dozad-ai/hard/attack-telemetry'
 import type { AiProfileId } from '@/lib/dozad-ai/profile-table'
 import type { BoardSide } from '@/lib/dozad-rules'

@@ -12,8 +12,8 @@ type Rendition = {
 const WHOLE = 'resize=contain'
 
 /**
- * Returns the URL of a resized copy of a stored photo, which the storage service creates on request. URLs of
- * other hosts are returned as they are.
+ * Returns the URL of a resized copy of a photo in a public bucket, which the storage service creates on
+ * request. All other URLs are returned as they are.
  */
 export function transformedImageUrl(
   src: string | null | undefined,

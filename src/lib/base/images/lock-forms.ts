@@ -15,7 +15,7 @@ export function lockForms(arePhotosThere: Promise<boolean>) {
     // Only one listener holds a submit. If other photos are still being opened, their listener holds the
     // submit that is repeated below.
     event.stopImmediatePropagation()
-    // A second Enter can arrive before the locked form has lost the focus.
+    // A second Enter can arrive before the locked form has lost focus.
     if (form.inert) return
     const focused = document.activeElement as HTMLElement | null
     const { pathname } = location
@@ -25,7 +25,7 @@ export function lockForms(arePhotosThere: Promise<boolean>) {
     // Compares the path, too: the form stays connected while the next page is loading.
     if (!form.isConnected || location.pathname !== pathname)
       return toast.error("Your photo wasn't ready in time, so nothing was sent.")
-    // Doesn't take the focus from a field elsewhere on the page.
+    // Doesn't take focus from a field elsewhere on the page.
     if (document.activeElement?.contains(focused)) focused?.focus({ preventScroll: true })
     if (isComplete) form.requestSubmit(event.submitter)
   }

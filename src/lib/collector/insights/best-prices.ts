@@ -47,8 +47,8 @@ function keepBest(
  * Returns a card's raw price and its slab price, both for the same print: a First Edition in a slab says
  * nothing about the value of an Unlimited.
  *
- * Only prints with both prices are considered. For a print without a slab price, one that names no print is
- * used.
+ * If a print has no slab price of its own, a slab price that names no print is used. Without either, the
+ * print isn't considered.
  */
 export function pairPrices(raws: readonly PriceRow[], slabs: readonly PriceRow[]) {
   const slabOf = (raw: PriceRow) =>

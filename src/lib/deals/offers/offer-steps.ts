@@ -21,8 +21,8 @@ export function readOfferAmount(text: string): number | null {
 export const isOfferedTo = (offer: Offer, userId: string) =>
   userId === (offer.from_role === 'buyer' ? offer.seller_id : offer.buyer_id)
 
-// Each step also adds its message to the chat, and accepting an offer starts the deal. Making the same offer
-// again changes nothing.
+// Each step also adds its message to the chat, and accepting an offer starts the deal. Making and countering
+// an offer are idempotent, so they can be retried.
 
 export async function makeOffer(listingId: string, amount: number, note: string) {
   const offer = { _listing_id: listingId, _amount: amount, _message: note.trim() }

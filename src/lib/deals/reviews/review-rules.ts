@@ -67,7 +67,10 @@ export const REVIEW_DIALOG: ReviewWording = {
   postedText: 'Review posted',
 }
 
-/** Tags that only the other form offers stay in the draft, but aren't shown. */
+/**
+ * Returns the form's initial values. The review page and the dialog offer different tags, so a saved review
+ * may have some that this form doesn't show. They stay in the review.
+ */
 export const startDraft = (review: OwnReview | null): ReviewDraft => ({
   stars: review?.stars ?? 5,
   comment: review?.comment ?? '',

@@ -84,8 +84,9 @@ const NAMES = [...GAMES, ...LANGUAGES].map(({ value, label }) => ({
 
 /**
  * Returns groups of alternative forms. A listing must match one form from each. Listings rarely repeat the
- * name of their game or language in their text, so a search for "japanese" gets the form "=japanese", too. No
- * typed word starts with "=", and saved searches compare only the first and the last 20 characters.
+ * name of their game or language in their text, so a search for "japanese" gets the form "=japanese", too,
+ * which stands for the value of either column. No typed word starts with "=". These forms can have at most 20
+ * characters, since saved searches split longer ones.
  */
 export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] {
   const text = ` ${cardWords(raw)} `

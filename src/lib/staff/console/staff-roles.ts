@@ -18,7 +18,7 @@ export const highestRole = (roles: string[]): Role =>
 
 type RoleRow = { user_id: string; role: string; assigned_by: string | null; assigned_at: string }
 
-/** Returns one entry for each member, with their highest role and whoever last gave them a role. */
+/** Returns one entry for each member, with their highest role and who last gave them a role. */
 export function groupStaff(rows: RoleRow[]) {
   return [...groupBy(rows, (row) => row.user_id)].map(([user_id, own]) => {
     const { assigned_by, assigned_at } = own.reduce((latest, row) =>

@@ -49,7 +49,7 @@ export const writeSourceMix = ({ sourceCounts: { override, backend, external, no
 
 /** Deals a deck as the simulator does, but without a mulligan. */
 function deal(loaded: LoadedDeck, toCard: (sim: SimCard) => Omit<RealityCard, 'zone'>, chance: Chance) {
-  // Dropped copies are numbered, too, so a gap in the numbers shows where a copy was dropped.
+  // `toCard` numbers dropped copies, too, so a gap in the uids shows where a copy was dropped.
   const steps = loaded.loadSteps.flatMap(({ sim, zone }) => (sim ? { zone, card: toCard(sim) } : []))
   const cardsIn = (zone: Zone) =>
     steps.filter((step) => step.zone === zone).map(({ card }): RealityCard => ({ ...card, zone }))

@@ -25,8 +25,8 @@ const numbered = (...games: SimGameResult[]) =>
   games.map((one, place) => ({ game: summarize(one), matchup: 'A → B', gameId: `#${place + 1}` }))
 
 /**
- * Returns turns without an anomaly, unless `fields` cause one. From six turns on, the missing blockers are
- * one.
+ * Returns turns without an anomaly, unless `fields` cause one. Six or more turns always have one, since no
+ * attack is blocked.
  */
 function turns(count: number, fields: Parameters<typeof turn>[0] = {}): SimTurnTrace[] {
   const attackEvals = [attack({ attackerCode: LEADER }), attack({ counterCardsConsumed: 1 })]
