@@ -203,10 +203,7 @@ export const SEALED_WORDS: readonly string[] = [
   'collection box',
 ]
 
-/**
- * Words removed from the name, because a generated title adds them in its own form. Earlier entries win over
- * longer ones: "hyper" comes before "hyper rare", so "Hyper Rare" leaves "Rare".
- */
+/** Words for a language, removed from the name because a generated title adds them in its own form. */
 export const DROPPED_LANGUAGE_WORDS: readonly string[] = [
   'jp',
   'jpn',
@@ -221,6 +218,10 @@ export const DROPPED_LANGUAGE_WORDS: readonly string[] = [
   'asia-en',
 ]
 
+/**
+ * Words for a print, removed from the name for the same reason. Earlier entries win over longer ones: "hyper"
+ * comes before "hyper rare", so "Hyper Rare" leaves "Rare".
+ */
 export const DROPPED_PRINT_WORDS: readonly string[] = [
   'holo',
   'reverse holo',

@@ -80,7 +80,7 @@ async function findCard(code: string | null): Promise<Outcome> {
   const override = getCardOverride(code)
   if (override) return { candidates: [overrideToNormalizedCard(override)], attempt: 'matched' }
 
-  // The card API has no starter-deck cards.
+  // The card API can't find starter-deck cards by code.
   const isStarter = /^ST\d/.test(code)
   const row = await fetchCard(code)
   if (row) {

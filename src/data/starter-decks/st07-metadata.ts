@@ -65,7 +65,7 @@ const ROWS: Row[] = [
   ['Queen Mama Chanter', 'Stage', 1, null, null, CREW],
 ]
 
-/** The game data of starter set ST07, which the public card API does not have. */
+/** The game data of starter set ST07, whose cards the public card API can't find by code. */
 export const ST07_METADATA = ROWS.map(([name, type, cost, power, counter, traits, effect = null], place) => {
   const code = `ST07-${String(place + 1).padStart(3, '0')}`
   return { code, name, type, color: 'Yellow', cost, power, counter, traits, effect }

@@ -30,7 +30,8 @@ export const isShopTile = (game: string) => game === 'one_piece' || game === 'gu
 export async function findListingReference(listing: FollowedCard): Promise<MarketReference | null> {
   const { game, market_reference_variant: variant, market_reference_variant_key: key } = listing
   if (listing.picked_game !== game || !needsOfficialCard(listing)) return null
-  // For a key such as "R|02", staff would see the plain print.
+  // Rejects keys such as "R|02": the price lookup would read it as "R|2", but the listing counts as the plain
+  // print, which is what staff see.
   if (isShopTile(game) && key && !/^[^|]+\|[1-9]\d*$/.test(key)) return null
   const request = {
     game,

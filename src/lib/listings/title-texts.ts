@@ -50,11 +50,8 @@ const DROPPED = new RegExp(
   'gi',
 )
 
-/**
- * `PROPOSED` matches titles that were proposed before or are written the same way. Another proposal would
- * garble them.
- */
 const MARKS = Object.values(LANGUAGE_TEXTS).flatMap(({ mark }) => mark ?? [])
+/** Matches titles that were proposed before or are written like that. Another proposal would garble them. */
 const PROPOSED = new RegExp(`\\s—\\s|\\((?:${MARKS.join('|')})\\)$`, 'i')
 
 /**

@@ -4,7 +4,7 @@ const PAGE_SIZE_MOBILE = 20
 const PAGE_SIZE_DESKTOP = 30
 const WIDE = '(min-width: 640px)'
 
-/** Kept outside the component, so that returning from a card restores the rows loaded before. */
+/** Kept outside the component, so that after returning from a card, as many rows are rendered as before. */
 let lastDrawn = { view: '', count: 0 }
 
 /** Returns how many rows to render, and a function that adds more. A new `viewKey` resets the number. */

@@ -12,8 +12,8 @@ export type JpyRateSettings = {
 export const FOREX_FALLBACK_RATE = 0.38
 
 /**
- * Returns the current yen rate: the manual one while switched on, else the last fetched one. If neither is
- * set, returns the fallback rate.
+ * Returns the current yen rate: the manual one while switched on, else the last fetched one, else the saved
+ * `jpy_to_php`, which was the current rate after the last change. If none is set, returns the fallback rate.
  */
 export function resolveActiveJpyToPhp(settings: JpyRateSettings | null | undefined): number {
   if (!settings) return FOREX_FALLBACK_RATE

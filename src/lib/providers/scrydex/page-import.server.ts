@@ -144,8 +144,8 @@ async function syncPage<Counts extends Record<string, number>>(
       source_page_size: source.actualPageSize,
       source_total_count: source.totalCount,
       missing_cards: source.missing,
-      // The coverage relies on this. Prices are done even if cards are missing, or each further run would
-      // waste a credit.
+      // The coverage views read this field to tell whether all pages are imported. Prices are done even if
+      // cards are missing, or each further run would waste a credit.
       done: done && (kind === 'prices' || source.missing === 0),
       returnedCount,
       requestUrl,

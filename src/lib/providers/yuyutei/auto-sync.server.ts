@@ -35,7 +35,7 @@ export async function readGundamSetsPerRun(): Promise<number> {
   return row?.max_sets_per_run ?? DEFAULT_SETS_PER_RUN
 }
 
-/** Saves only the given settings. A new interval reschedules the next run from now. */
+/** Saves only the given settings. An interval reschedules the next run from now, even if it is unchanged. */
 export async function updateAutoSyncSettings(
   game: ShopGame,
   { interval, maxSetsPerRun }: { interval?: AutoSyncInterval; maxSetsPerRun?: number },

@@ -106,7 +106,7 @@ function gainDonForTurn(table: Table, isFirst: boolean): number {
 /** Starts the player's next turn when there is no computer turn in between. */
 export function runNextTurnSteps(table: Table): void {
   const shown = table.start.boards.player
-  // On a board set up by hand, the first turn is still to come; in a started match, it has just ended
+  // A board set up by hand has turn 0, so its first turn begins now; in a started match, it has just ended
   const isFirst = shown.turn === 0 && opensTheGame(shown)
   const turn = shown.turn + 1
   patchBoard(table, 'player', { turn, phase: 'refresh', firstTurnConsumed: true, ...NO_PHASE_DONE })

@@ -37,7 +37,7 @@ const OUTCOMES: Record<SimOutcome | 'manual_block', string> = {
 
 export const describeOutcome = ({ outcome }: SimGameResult) => OUTCOMES[outcome]
 
-/** Numbers of turns. Of the first four fields, each counts only turns that the one before it counts, too. */
+/** The first four fields count turns: from the second on, each counts a subset of the previous one. */
 export type HardLethalSummary = {
   lethalCheckPerformed: number
   lethalAvailable: number

@@ -1,5 +1,5 @@
-// Every candidate is checked against the unmodified rules, whatever the rules mode. Only the chosen one goes
-// through `aiCheck`, which applies the mode, and even that only if it isn't an Event.
+// Every possible play or attack is checked against the unmodified rules, whatever the rules mode. The chosen
+// one is then checked again by `aiCheck`, which applies the mode, unless it is an Event.
 import { isRush } from '@/lib/dozad-ai/card-readers'
 import type { AiProfileId } from '@/lib/dozad-ai/profile-table'
 import type { AiStyle } from '@/lib/dozad-ai/views'

@@ -28,7 +28,7 @@ export function runAiTurn(table: Table, { source, needsCards }: Start): void {
   }
   const { turn: playerTurn, firstTurnConsumed } = boardOf(table)
   if (table.state.turnOwner === 'player') {
-    // On a board set up by hand, the first turn is still to come
+    // A board set up by hand has turn 0: its first turn is still to come
     patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || playerTurn > 0 })
   }
   const reached = interruptedPhase(table.state)
