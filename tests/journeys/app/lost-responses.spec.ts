@@ -393,7 +393,7 @@ test('a term that was switched off without a connection is off after the next sa
     return route.abort()
   })
   await press(page, 'Save defaults')
-  // The refetch after the failure also fails twice.
+  // After the failed save, the refetch and its retry fail, too.
   await expect.poll(() => reads).toBe(2)
   await page.unroute(/seller_preferences/)
   await press(page, 'Save defaults')
