@@ -299,7 +299,7 @@ test('no price drop is made by raising the price first', async () => {
   expect(await follow(raisedLongAgo, 800)).toMatchObject({ previous_price: '1000.00' })
 })
 
-test('why a listing was once rejected is for its seller while it is, and for staff', async () => {
+test('sellers can read why a listing was rejected only while it is, and staff always', async () => {
   const id = await makeListing({ status: 'pending' })
   await as(moderator, `update listings set status = 'rejected', rejection_reason = 'Fake' where id = $1`, [
     id,

@@ -427,7 +427,7 @@ async function openCard(page: Page) {
   return { member, set_name, next }
 }
 
-test('a switch that failed for one card asks for the same only there', async ({ page }) => {
+test('after an error while unwatching one card, the next card can still be watched', async ({ page }) => {
   const { member, set_name, next } = await openCard(page)
   await press(page, 'Watch Card')
   await expect(page.getByText('Watching this card')).toBeVisible()
