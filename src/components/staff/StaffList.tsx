@@ -75,7 +75,7 @@ export function ListWaiting({ text }: { text: string }) {
 function Rows<Row>({ rows, keyOf, className, children }: RowsProps<Row> & { rows: Row[] }) {
   const list = useRef<HTMLUListElement>(null)
   const place = useRef(0)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: looks whenever the list has changed
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever the list has changed
   useEffect(() => {
     const cards = list.current?.querySelectorAll<HTMLElement>(':scope > li')
     const isLost = place.current > 0 && document.activeElement === document.body

@@ -9,8 +9,7 @@ type FormFieldsProps = { isSending: boolean | undefined; className?: string; chi
 export function FormFields({ isSending = false, className = 'contents', children }: FormFieldsProps) {
   const focused = useRef<HTMLElement>(null)
   useLayoutEffect(() => {
-    // Only if no other field has taken the focus: `activeElement` is then the page or dialog around this
-    // form.
+    // Only if no other field has focus: `activeElement` is then the page or dialog around this form.
     if (!isSending && focused.current && document.activeElement?.contains(focused.current))
       focused.current.focus({ preventScroll: true })
   }, [isSending])

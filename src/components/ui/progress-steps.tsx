@@ -22,7 +22,7 @@ export function ProgressSteps({
     >
       {Array.from({ length: total }, (_, step) => (
         <span
-          // biome-ignore lint/suspicious/noArrayIndexKey: the steps are their numbers
+          // biome-ignore lint/suspicious/noArrayIndexKey: a step is identified by its number
           key={step}
           className={cn(
             'h-1 flex-1 rounded-full transition-[background-color] duration-150',

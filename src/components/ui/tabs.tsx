@@ -7,7 +7,7 @@ export function Tabs(props: ComponentProps<typeof Primitive.Root>) {
   const root = useRef<HTMLDivElement>(null)
   // If a focused button opens another tab, the button is hidden, and the Tab key would continue from the end
   // of the page.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: looks whenever another tab was opened
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever another tab is opened
   useEffect(() => {
     const left = document.activeElement?.closest('[role=tabpanel][data-state=inactive]')
     if (left?.parentElement !== root.current) return

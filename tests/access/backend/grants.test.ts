@@ -242,7 +242,7 @@ describe.each([
   })
 })
 
-test('every table has row rules, and every function with higher rights a fixed search path', async () => {
+test('every table has row-level security, and every function with higher rights a fixed search path', async () => {
   expect(
     await readRows(
       newProject,
@@ -256,7 +256,7 @@ test('every table has row rules, and every function with higher rights a fixed s
   ).toEqual([])
 })
 
-test('nobody can lock out those who refer to a row by writing its key', async () => {
+test('no member can update a key that rows of others refer to, which would block their inserts', async () => {
   const keys = await readRows<{ line: string }>(
     newProject,
     `

@@ -23,7 +23,7 @@ test('a list of texts holds no lists', async () => {
   await expect(nesting).rejects.toThrow(/violates check constraint/)
 })
 
-test('size cannot hide in what a sign-up says about its user', async () => {
+test('the user data of a sign-up has a size limit, too', async () => {
   const options = { data: { display_name: 'x'.repeat(5000) } }
   const { auth } = market.clientFor(null)
   const { error } = await auth.signUp({ email: 'long@holvane.test', password: 'pikachu 151', options })

@@ -287,7 +287,7 @@ test('no price drop is made by raising the price first', async () => {
   await as(seller, 'select resume_auto_pricing($1)', [accepted])
   expect(await follow(accepted, 550)).toMatchObject({ previous_price: '500.00', price_dropped_at: null })
 
-  // The repricing undoes the seller's price drop.
+  // Between two equal price drops by the seller, a repricing raises the price again.
   const dropped = await follow(await makeListing({ price: 1000 }), 770)
   await asOwner('update listings set price = 1000 where id = $1', [dropped.id])
   expect(await follow(dropped.id as string, 770)).toMatchObject({
@@ -299,7 +299,7 @@ test('no price drop is made by raising the price first', async () => {
   expect(await follow(raisedLongAgo, 800)).toMatchObject({ previous_price: '1000.00' })
 })
 
-test('why a listing was once rejected is for its seller while it is, and for staff', async () => {
+test('sellers can read why a listing was rejected only while it is, and staff always', async () => {
   const id = await makeListing({ status: 'pending' })
   await as(moderator, `update listings set status = 'rejected', rejection_reason = 'Fake' where id = $1`, [
     id,

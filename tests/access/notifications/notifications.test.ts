@@ -172,7 +172,7 @@ test('queues, reports and messages reach whom they concern', async () => {
   ])
 })
 
-test('a blocked member causes no news, except the answers that one waits for', async () => {
+test('a blocked member causes no notifications, except for answers that the recipient waits for', async () => {
   const [listing, saved] = [await makeListing(), await makeListing({ seller_id: other })]
   const sold = {
     title: 'Mew',

@@ -243,7 +243,7 @@ test('pages and database read the same printed codes', async () => {
   expect(texts.map(readCardCode)).toEqual(rows.map(({ code }) => code))
 })
 
-test('an import names what was listed and sold before the catalogue knew it', async () => {
+test('an import assigns earlier listings and sales to the cards that it adds', async () => {
   const squirtle = { title: 'Squirtle', set_name: 'Base Set', card_number: '63/102' }
   const slab = {
     category: 'slabs',

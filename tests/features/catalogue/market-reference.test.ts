@@ -55,7 +55,7 @@ test('the sell form starts with the common variant of a card, not with its first
   expect(variants.map(({ variant }) => variant)).toEqual(['unlimited', 'firstEdition'])
 })
 
-test('a listing gets the amount from the server, at the word of its seller or an admin', async () => {
+test('only its seller or an admin can make the server store the market price of a listing', async () => {
   const id = await backend.makeListing({ market_reference_card_id: 'base1-4' })
   const store = (userId: string) => storeListingReference(id, { supabase: backend.clientFor(userId), userId })
   const read = () =>

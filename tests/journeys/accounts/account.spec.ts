@@ -39,7 +39,7 @@ test('somebody new creates an account, confirms it, signs in and signs out @desk
   await expect(page.getByText('Welcome back!')).toBeVisible()
 })
 
-test('who signs up again with a corrected password chooses it once the address is confirmed', async ({
+test('a member who signs up twice with different passwords chooses one after confirming the address', async ({
   page,
 }) => {
   const email = newAddress()

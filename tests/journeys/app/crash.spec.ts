@@ -109,7 +109,7 @@ async function beginBidding({ service, addVerifiedMember, clientFor }: RunningSy
   const acknowledged: number[] = []
   async function bidUntilRefused() {
     const client = clientFor(bidder_id)
-    // Stays below a thousand bids, since the query below returns no more rows.
+    // Stays below a thousand bids, since the query below returns at most a thousand rows.
     for (let amount = 100; acknowledged.length < 900; amount += 100) {
       if ((await bid(client, amount)).error) return
       acknowledged.push(amount)

@@ -393,7 +393,7 @@ test('a term that was switched off without a connection is off after the next sa
     return route.abort()
   })
   await press(page, 'Save defaults')
-  // The refetch after the failure also fails twice.
+  // After the failed save, the refetch and its retry fail, too.
   await expect.poll(() => reads).toBe(2)
   await page.unroute(/seller_preferences/)
   await press(page, 'Save defaults')
@@ -427,7 +427,7 @@ async function openCard(page: Page) {
   return { member, set_name, next }
 }
 
-test('a switch that failed for one card asks for the same only there', async ({ page }) => {
+test('after an error while unwatching one card, the next card can still be watched', async ({ page }) => {
   const { member, set_name, next } = await openCard(page)
   await press(page, 'Watch Card')
   await expect(page.getByText('Watching this card')).toBeVisible()

@@ -99,7 +99,7 @@ test('a listing that is approved meanwhile appears in the feed', async ({ page }
 
   const approval = { status: 'approved', created_at: new Date().toISOString() }
   await connectAsService().from('listings').update(approval).eq('id', id).throwOnError()
-  // The link comes with an event, before the next poll.
+  // A live event adds the link before the next poll would.
   await page.getByRole('link', { name: `New listing "${title}" · ₱450` }).click({ timeout: 20_000 })
   await expect(page).toHaveURL(`/listing/${id}`)
 })

@@ -4,7 +4,7 @@ import { connectAsService } from '../backend'
 import { checkAccessibility, expect, signIn } from '../page'
 
 test('an admin adds a card from a photo of 7 MB, and adds to it by hand', async ({ page, gateway }) => {
-  // The photo is sent twice.
+  // Each "Run OCR" uploads the large photo again.
   test.slow()
   const create = { width: 60, height: 84, channels: 3, background: 'teal' } as const
   const buffer = Buffer.concat([await sharp({ create }).jpeg().toBuffer()], 7_000_000)

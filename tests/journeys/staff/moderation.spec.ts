@@ -26,7 +26,7 @@ test('a moderator approves one listing and rejects another, and its seller reads
   await card.getByRole('button', { name: 'Reject' }).click()
   await page.getByRole('radio', { name: 'Blurry image' }).check()
   await page.getByLabel('Additional details (optional)').fill('Show the back, too.')
-  // The next listing can be reviewed while the list is still being refetched.
+  // Blocks the refetch of the list until the dialog has closed: the dialog must not wait for it.
   await page.route('**/listing_staff_notes*', async (route) => {
     await expect(page.getByRole('dialog')).toHaveCount(0)
     await route.fallback()
@@ -67,7 +67,7 @@ test('a reason that is being written stays, although somebody else decides meanw
 
 test('staff see which card a listing counts for, whatever its title says', async ({ page }) => {
   const { id } = await listAsSeller('Charizard Base Set 4/102', await createMember())
-  // The title is among the columns that make the database look for the card again.
+  // Changes the title, too: the database doesn't identify the card again if only the picked card changes.
   const pick = { title: 'Charizard 4/102', picked_card: 'base1-2', picked_game: 'pokemon' }
   await connectAsService().from('listings').update(pick).eq('id', id).throwOnError()
   await signIn(page, 'moderator', `/admin/listings/${id}`)

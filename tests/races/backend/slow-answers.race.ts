@@ -114,9 +114,9 @@ const offer = (buyer: string, listing: string): Call => [buyer, 'select make_off
 type Rows = Record<'locked' | 'reserved' | 'popular' | 'wish', string>
 const touch = ({ locked }: Rows): Call => [ana, 'update listings set price = price where id = $1', [locked]]
 
-// In each case, a slow request of Ana's locks a row. The second request may have to wait for it, after it has
-// written something that concerns the seller, or could have. The third one also concerns the seller, and must
-// not have to wait for the second.
+// Columns: a slow request by Ana, which locks a row; a second request, which may have to wait for that row;
+// and a third one, which must not have to wait for the second, although both may write rows that concern the
+// same seller.
 test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => Call]>([
   [
     'writes to two members',

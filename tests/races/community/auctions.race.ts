@@ -120,7 +120,7 @@ test('a bid that began before the end and gets its turn after it is too late', a
   expect(await readBooks()).toMatchObject({ bid_count: 0 })
 })
 
-test('settlements close an auction once, whatever a bid does that is not booked by its end', async () => {
+test('concurrent settlements close an auction once, without a bid that is not stored before its end', async () => {
   const { id, seller, ana, ben, bid, readBooks, readClosingNews } = await openAuction()
   await as(...bid(ana, 500))
   const endsIn = `update auctions set ends_at = clock_timestamp() + interval '1 second' where id = $1`

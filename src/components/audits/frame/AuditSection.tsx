@@ -29,7 +29,7 @@ type ReportBoundaryProps = { title: string; report: unknown; isNew: boolean; chi
  * the code that renders it.
  */
 export function ReportBoundary({ title, report, isNew, children }: ReportBoundaryProps) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every new report gets a new try
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new report is rendered even if the last one failed
   const attempt = useMemo(() => Math.random(), [report])
   return (
     <CatchBoundary

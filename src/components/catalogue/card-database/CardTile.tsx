@@ -21,7 +21,7 @@ type CardTileProps = {
   /** The default is the name. */
   imageAlt?: string
   missingImage?: string
-  /** Drawn on top of the picture, in its top right corner. */
+  /** Shown on top of the picture, in its top right corner. */
   overlay?: ReactNode
   name: string
   /** A second line: the Japanese name, a version, a printing. */

@@ -21,7 +21,7 @@ type EcoPictureProps = {
   /** Shown instead of the initials. */
   fallback?: ReactNode
   className?: string
-  /** Drawn on top of the picture. */
+  /** Shown on top of the picture. */
   children?: ReactNode
 }
 

@@ -65,7 +65,7 @@ const LINES = {
   },
 }
 
-/** Both guide rectangles, drawn on top of a photo. If one is `edited`, the other is dimmed. */
+/** Both guide rectangles, shown on top of a photo. If one is `edited`, the other is dimmed. */
 export function GuideRects({ guides, edited }: { guides: CenteringGuides; edited?: Layer }) {
   return LAYERS.map((layer) => (
     <div

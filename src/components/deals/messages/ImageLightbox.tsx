@@ -81,8 +81,8 @@ function TopBar({ photo, counter, onClose }: { photo: ChatPhoto; counter: string
 }
 
 /**
- * Returns the index of the current photo, and a function that moves to the next or previous one, as the arrow
- * keys do. Resets when `count` or `startIndex` changes.
+ * Returns the index of the current photo, and a function that moves to the next or previous one. The arrow
+ * keys do so, too. Resets when `count` or `startIndex` changes.
  */
 function useSteps(count: number, startIndex: number) {
   const [moved, setMoved] = useState({ count, startIndex, index: startIndex })

@@ -110,7 +110,7 @@ function IntegrityTable({ items }: { items: DeckIntegrityItem[] }) {
         </thead>
         <tbody>
           {items.map((item, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a line without a code may stand in both decks
+            // biome-ignore lint/suspicious/noArrayIndexKey: both decks may contain the same line without a code
             <tr key={index} className={item.status === 'missing' ? 'bg-bad/10' : undefined}>
               <td className="font-mono">{item.code ?? '—'}</td>
               <td>{item.name ?? item.rawKey}</td>

@@ -44,7 +44,7 @@ export function WatchButton({
   }
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: it only keeps clicks, the dialog's too, from a tile around it
+    // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: it only stops clicks on the button and in the dialog from reaching a tile around them
     <span className="contents" onClick={(event) => event.stopPropagation()}>
       <Button
         size={size}

@@ -22,7 +22,7 @@ export function OfficialCardOption({ id, game, card, isActive, isPicked, onPick 
 
   const image = card.thumbnail_url || card.image_url
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: the search box keeps the focus and handles the keys
+    // biome-ignore lint/a11y/useKeyWithClickEvents: the search box keeps focus and handles the keys
     <div
       ref={row}
       id={id}

@@ -18,7 +18,7 @@ export function MoreListings({ listing }: { listing: ListingRecord }) {
   const { category, game } = listing
   const { data: similar = [], isSuccess } = useQuery(similarListingsQuery(listing))
   const { data: sold = [] } = useQuery(pastSalesQuery(listing))
-  // Only the ids of cards can be searched for, not those of boxes and accessories.
+  // Only the ids of cards can be searched for, not those of boxes and accessories, which contain a colon.
   const isCard = !listing.card_id?.includes(':')
   return (
     <>

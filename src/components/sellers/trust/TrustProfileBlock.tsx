@@ -78,7 +78,8 @@ function Figures({ stats, isCompact = false }: Pick<Trust, 'stats'> & { isCompac
     <FigureGrid
       className={cn(
         'gap-y-3',
-        // Hides the icons beside the photos, where they would leave too little room for long words.
+        // On wide screens, the compact variant is in a narrow column beside the photos, where icons would
+        // leave too little room for long words.
         isCompact ? 'grid-cols-3 md:[&_svg]:hidden' : 'sm:grid-cols-3',
       )}
     >

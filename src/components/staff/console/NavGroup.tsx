@@ -26,7 +26,7 @@ export function NavGroup({ group, openTab, onTabClick }: NavGroupProps) {
   const list = useRef<HTMLDivElement>(null)
 
   // Scrolls to the open tab: a link may open one far along the row. Only the row moves, not the page.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: looks whenever another tab is open
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs whenever another tab is opened
   useEffect(() => {
     const open = list.current?.querySelector('[data-state=active]')?.getBoundingClientRect()
     if (!open || (open.left < window.innerWidth && open.right > 0)) return

@@ -23,7 +23,7 @@ export function useOpenTab(onArrival: () => void): [tab: string, openTab: (tab: 
   }
 
   const reportArrival = useEffectEvent(onArrival)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each arrival, also at the same tab
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for every navigation, even to the tab that is already open
   useEffect(() => {
     if (wanted) reportArrival()
   }, [entry, wanted])

@@ -37,8 +37,8 @@ export function StoredFacts({ listing }: { listing: AdminListing }) {
 }
 
 /**
- * The card to which the listing and its sales are assigned, whatever the title says. An id with a colon is
- * not a card's.
+ * The card to which the listing and its sales are assigned, whatever the title says. Ids with a colon belong
+ * to other items, such as boxes.
  */
 function CountedCard({ listing }: { listing: AdminListing }) {
   const { game, picked_card, picked_game, print } = listing

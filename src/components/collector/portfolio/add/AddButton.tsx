@@ -48,7 +48,7 @@ export function AddButton({
         {label}
       </Button>
       {isOpen && (
-        // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: it only keeps the dialog's clicks from a tile around the button
+        // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: it only stops clicks in the dialog from reaching a tile around the button
         <span className="contents" onClick={(event) => event.stopPropagation()}>
           {children(() => setIsOpen(false))}
         </span>

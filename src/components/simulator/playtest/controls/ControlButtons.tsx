@@ -22,7 +22,7 @@ export function ControlButtons({ controls, className, onDone }: ControlButtonsPr
   const dispatch = useDispatch()
   return controls.map(({ label, command, disabled, hint, tone, dot, isDevOnly }, position) => (
     <Button
-      // biome-ignore lint/suspicious/noArrayIndexKey: labels change and repeat, and the focus must stay in place
+      // biome-ignore lint/suspicious/noArrayIndexKey: labels change and repeat, and focus must stay in place
       key={position}
       size="sm"
       variant={tone === 'main' ? 'main' : 'plain'}

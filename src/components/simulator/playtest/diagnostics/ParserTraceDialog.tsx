@@ -50,7 +50,7 @@ export function ParserTraceDialog({ entry, onClose, playerLookups, enemyLookups 
         </TraceStage>
         <TraceStage label={`5. Per-clause parser attempts (${clauseTraces.length})`}>
           {clauseTraces.map((clause, index) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a clause is known by its position
+            // biome-ignore lint/suspicious/noArrayIndexKey: a clause is identified by its position
             <ClauseBox key={index} number={index + 1} trace={clause} />
           ))}
         </TraceStage>

@@ -16,7 +16,7 @@ export function ResolutionSummary({ steps, outcomes }: { steps: GuidedStep[]; ou
         {steps.map((step, index) => {
           const { label, tone } = OUTCOME_META[outcomes[index] ?? 'skipped']
           return (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a step is known by its position
+            // biome-ignore lint/suspicious/noArrayIndexKey: a step is identified by its position
             <li key={index}>
               {index + 1}. {describeStep(step)}{' '}
               <span className={cn('whitespace-nowrap', TONES[tone])}>— {label}</span>
