@@ -1,6 +1,7 @@
 import { containsText } from '@/lib/backend/literal-search'
 import { separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
+import { gamesAndLanguagesNamed, hasGameOrLanguage } from './named-in-search'
 
 type Options = {
   /**
@@ -12,7 +13,7 @@ type Options = {
 
 /**
  * Returns a condition for `.or()` for each word of a search. It is true if the `search_text` of a listing or
- * sale contains the word. Slashes alone don't count as words.
+ * sale contains the word, or if the word names its game or language. Slashes alone don't count as words.
  */
 export function containsWords(search: string, { atStart }: Options = {}): string[] {
   // Keeps "4/102" as one word. Does the same with a code at the end, such as "OP01 01": on its own, "01"
@@ -37,6 +38,7 @@ export function containsWords(search: string, { atStart }: Options = {}): string
       forms = [` ${word}`, ...(place > 0 ? [words[place - 1] + word] : [])]
     // Searches only the first line: the description after it may mention other cards.
     const options = { inLowerCase: true, inFirstLine: true }
-    return forms.map((form) => containsText('search_text', form, options)).join()
+    const inText = forms.map((form) => containsText('search_text', form, options))
+    return [...inText, ...gamesAndLanguagesNamed(search, word).map(hasGameOrLanguage)].join()
   })
 }

@@ -1,9 +1,9 @@
-import { GAMES, LANGUAGES } from '@/data/marketplace'
 import { NICKNAMES, SHORTHAND, STOPWORDS } from '@/data/search-forms'
 import { POKEMON_SET_HINTS } from '@/data/title-hints'
 import { containsText } from '@/lib/backend/literal-search'
 import { separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
+import { gamesAndLanguagesNamed, hasGameOrLanguage } from '@/lib/listings/named-in-search'
 
 export type ExpandedSearch = {
   /** The search as typed, trimmed and in lower case. */
@@ -77,26 +77,18 @@ function nameSet(word: string): string[] {
   return name && name !== word ? [name] : []
 }
 
-const NAMES = [...GAMES, ...LANGUAGES].map(({ value, label }) => ({
-  form: `=${value}`,
-  names: [value, cardWords(label)],
-}))
-
 /**
- * Returns groups of alternative forms. A listing must match one form from each. Listings rarely repeat the
- * name of their game or language in their text, so a search for "japanese" gets the form "=japanese", too,
- * which stands for the value of either column. No typed word starts with "=". These forms can have at most 20
- * characters, since saved searches split longer ones.
+ * Returns groups of alternative forms. A listing must match one form from each. A word that names a game or
+ * language also gets a form such as "=japanese", which stands for the value of either column. No typed word
+ * starts with "=". These forms can have at most 20 characters, since saved searches split longer ones.
  */
 export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] {
-  const text = ` ${cardWords(raw)} `
-  const named = NAMES.filter(({ names }) => names.some((name) => text.includes(` ${name} `)))
   // A single digit doesn't count as a word, so 4/102 gets its own group: "102" alone would find too much.
   const numbers = raw.matchAll(/(?<![\w/])(\d)\s*\/\s*(\d{2,3})(?!\w)/g)
   return [
     ...perTokenForms.map((forms) => [
       ...forms,
-      ...named.filter(({ names }) => names.join(' ').split(' ').includes(forms[0]!)).map(({ form }) => form),
+      ...gamesAndLanguagesNamed(raw, forms[0]!).map((value) => `=${value}`),
     ]),
     ...Array.from(numbers, ([, number, total]) => [` ${number}/${total}`, ` ${number} ${total}`]),
   ]
@@ -104,14 +96,10 @@ export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] 
 
 /** Returns a condition for `.or()` for each group that a listing has to match. */
 export function buildOrClauses(search: ExpandedSearch): string[] {
-  const clauses = formsToFind(search).map((forms) =>
-    forms
-      .map((form) =>
-        /^=\w/.test(form)
-          ? `game.eq.${form.slice(1)},language.eq.${form.slice(1)}`
-          : containsText('search_text', form, { inLowerCase: true }),
-      )
-      .join(','),
-  )
+  const toCondition = (form: string) =>
+    /^=\w/.test(form)
+      ? hasGameOrLanguage(form.slice(1))
+      : containsText('search_text', form, { inLowerCase: true })
+  const clauses = formsToFind(search).map((forms) => forms.map(toCondition).join(','))
   return [...new Set(clauses)]
 }

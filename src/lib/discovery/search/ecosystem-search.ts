@@ -17,12 +17,14 @@ export const ecosystemSearchQuery = (text: string, perGroup: number) =>
     queryKey: ['ecosystem-search', text, perGroup],
     queryFn: async () => {
       const result = await searchEcosystem(text, { perGroup })
-      // Few cards' names contain their game, so "Pokemon Charizard" finds none.
       const name = withoutPrintWords(text)
-      if (!result.fellBackToListings || name === text || !isSearchable(name)) return result
-      const named = await searchEcosystem(name, { perGroup })
+      const { colors, hero } = splitColorsAndHero(name)
+      const shorter = colors && hero ? hero : name
+      if (!result.fellBackToListings || shorter === text || !isSearchable(shorter)) return result
+      // Cards' names contain neither their game nor their language, and no column contains the colours of an
+      // archetype. So "Pokémon Charizard" finds no card, nor does "BY Luffy".
       const { query, listings } = result
-      return { ...named, query, listings: listings.length > 0 ? listings : named.listings }
+      return { ...(await searchEcosystem(shorter, { perGroup })), query, listings }
     },
     enabled: isSearchable(text),
   })
@@ -103,13 +105,6 @@ async function searchPokemonCards(query: string, limit: number) {
 }
 
 async function readDecks(query: string) {
-  const decks = await readDecksWith(query)
-  // Archetypes are called "BY Luffy", but no column contains the colours.
-  const { colors, hero } = splitColorsAndHero(query)
-  return decks.length === 0 && colors && hero ? readDecksWith(hero) : decks
-}
-
-async function readDecksWith(query: string) {
   const { data } = await supabase
     .from('saved_decks')
     .select('id, deck_name, leader_code, leader_name, format, updated_at')

@@ -1,0 +1,23 @@
+import { GAMES, LANGUAGES } from '@/data/marketplace'
+import { LANGUAGE_ALIASES } from '@/data/title-hints'
+import { cardWords } from '@/lib/catalogue/cards/card-search'
+
+const CHOICES = [...GAMES, ...LANGUAGES].map(({ value, label }) => {
+  const aliases = [...LANGUAGE_ALIASES].flatMap(([alias, language]) => (language === value ? [alias] : []))
+  // People shorten "Magic: The Gathering" to "Magic", and "Chinese (Simplified)" to "Chinese".
+  return { value, names: [value, label, label.replace(/:.*| \(.*/, ''), ...aliases].map(cardWords) }
+})
+
+/**
+ * Returns the games and languages that a search names with one of its words: `one_piece` for both "one" and
+ * "piece" in "one piece luffy". Listings and sales have them in columns, and rarely repeat them in their
+ * texts.
+ */
+export function gamesAndLanguagesNamed(search: string, word: string): string[] {
+  const text = ` ${cardWords(search)} `
+  const isNamed = (name: string) => name.split(' ').includes(word) && text.includes(` ${name} `)
+  return CHOICES.filter(({ names }) => names.some(isNamed)).map(({ value }) => value)
+}
+
+/** Returns a condition for `.or()`: the row has this game or language. */
+export const hasGameOrLanguage = (value: string) => `game.eq.${value},language.eq.${value}`
