@@ -1,6 +1,6 @@
 /**
- * Every column of a listing that pages may read, for a `select`. A plain `*` is refused, because it includes
- * the staff's notes and the seller's price limits. These can be read from the views `listing_staff_notes` and
+ * The columns of a listing that pages use, for a `select`. A plain `*` is refused, because it includes the
+ * staff's notes and the seller's price limits. These can be read from the views `listing_staff_notes` and
  * `listing_price_limits`.
  */
 export const LISTING_COLUMNS = `

@@ -1,8 +1,8 @@
-import { sumOf } from '@/lib/base/sum-of'
-// Traces are large, so a long run keeps only this summary of each game. Most of its statistics are based on
-// it.
+// Traces are large, so a long run keeps only this summary of each game. Most statistics of the run come from
+// these summaries.
 
 import { countWhere } from '@/lib/base/count-where'
+import { sumOf } from '@/lib/base/sum-of'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { SimAttackEval } from '@/lib/dozad-test-runner/attacks/records'
 import type { SimGameResult, SimTurnTrace } from '@/lib/dozad-test-runner/game-records'

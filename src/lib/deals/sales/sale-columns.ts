@@ -1,6 +1,6 @@
 /**
- * Every column of a sale that its parties and staff may read, for a `select`. A plain `*` fails, since the
- * table also contains the staff's notes. Staff read those from the view `sale_staff_notes`.
+ * The columns of a sale that the pages of its parties and of staff use, for a `select`. A plain `*` fails,
+ * since the table also contains the staff's notes. Staff read those from the view `sale_staff_notes`.
  */
 export const SALE_COLUMNS = `
   id, public_id, source, listing_id, auction_id, seller_id, buyer_id, title, game, category, set_name, card_number, language,
