@@ -96,7 +96,7 @@ begin
       nullif(listing.market_link_max_ceiling, 0)))
     else listing.price end;
   if next_price <= 0 or next_price > 100000000 then
-    raise exception 'The market price is outside the allowed price range.';
+    raise exception 'A listing''s price must be between ₱1 and ₱100,000,000.';
   end if;
   update public.listings set auto_pricing_status = 'active', auto_pricing_pause_reason = null, price = next_price
   where id = _listing_id;

@@ -331,7 +331,8 @@ begin
   -- the market data, unless this sale is excluded, too. Also ignores sales whose copy staff had put back on offer
   -- before the buyer confirmed, unless both sales are to the same buyer.
   is_further := exists (select from public.verified_sales s
-    where s.original_listing_id = new.original_listing_id and s.id <> new.id and s.buyer_confirmed and s.exclusion_reason is distinct from 'further copy'
+    where s.original_listing_id = new.original_listing_id and s.id <> new.id and s.buyer_confirmed
+      and s.exclusion_reason is distinct from 'further copy'
       and (new.excluded_from_market or s.exclusion_reason is distinct from 'unapproved')
       and (s.buyer_id = new.buyer_id
         or not is_known and exists (select from private.sold_copies c where c.sale_id = s.id)));

@@ -186,7 +186,7 @@ create table public.bids (
 );
 comment on column public.bids.removed is
   'Whether the bid was withdrawn because its bidder was suspended. It stays so if the auction ends before the '
-  'suspension is lifted.';
+  'suspension is lifted. To remove a bid for good, delete its row.';
 create index bids_history_idx on public.bids (auction_id, amount desc, created_at);
 create index bids_bidder_idx on public.bids (bidder_id, auction_id);
 create index bids_latest_idx on public.bids (created_at desc);
@@ -242,7 +242,7 @@ language plpgsql security definer set search_path = '' as $$
 declare
   auction public.auctions;
   page constant text := '/auctions/' || new.auction_id;
-  news text;
+  summary text;
 begin
   -- If the bidder is suspended concurrently, this bid is either refused here or withdrawn by the suspension.
   perform from public.profiles p where p.id = new.bidder_id for share;
@@ -250,11 +250,11 @@ begin
   select * into auction from public.auctions a where a.id = new.auction_id for no key update;
   perform private.check_bid(new, auction);
 
-  news := auction.title || ' · ' || private.price_text(new.amount);
-  perform private.notify(array[auction.seller_id], 'auction_new_bid', 'New bid on your auction', news, page, null,
+  summary := auction.title || ' · ' || private.price_text(new.amount);
+  perform private.notify(array[auction.seller_id], 'auction_new_bid', 'New bid on your auction', summary, page, null,
     new.bidder_id);
   perform private.notify(array[nullif(auction.highest_bidder_id, new.bidder_id)], 'auction_outbid',
-    'You''ve been outbid', news, page, null, new.bidder_id);
+    'You''ve been outbid', summary, page, null, new.bidder_id);
   update public.auctions set
     current_bid = new.amount,
     highest_bidder_id = new.bidder_id,

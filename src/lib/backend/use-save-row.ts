@@ -26,7 +26,7 @@ type SaveRowOptions<Result, Values, Context> = Omit<
   isFinal?: boolean
 }
 
-const STORED_BEFORE = 'Your first attempt was saved'
+const WITHOUT_CHANGES = 'Your first attempt went through, without your later changes.'
 
 /**
  * `useMutation` for a form that saves a row, usually a new one. The row's id is generated here, so retries
@@ -46,22 +46,22 @@ export function useSaveRow<Result, Values = void, Context = unknown>({
     mutationFn: async (values: Values) => {
       const subject = about?.(values)
       if (!next.current || next.current.subject !== subject) next.current = { subject, draft: startDraft() }
-      const pressed = next.current
+      const current = next.current
       const content = describe(values)
-      const row = startSaveAttempt(pressed.draft, content)
+      const row = startSaveAttempt(current.draft, content)
       const result = await mutationFn(values, row)
-      if (next.current === pressed) next.current = null
+      if (next.current === current) next.current = null
 
       const { storedBefore } = row
       if (storedBefore === undefined) {
         if (success) toast.success(typeof success === 'string' ? success : success(result, values))
-      } else if (storedBefore === content || isFinal) {
-        toast.success(`${STORED_BEFORE}.`)
+      } else if (storedBefore === content) {
+        toast.success('Your first attempt went through.')
+      } else if (isFinal) {
+        toast.success(WITHOUT_CHANGES)
       } else {
         // The user may mean the changed form as a second post.
-        throw new Error(
-          `${STORED_BEFORE}, without your later changes. Submit again to save this version too.`,
-        )
+        throw new Error(`${WITHOUT_CHANGES} Submit again to send this version too.`)
       }
       return result
     },

@@ -11,7 +11,7 @@ import { marketPulseQuery, mostWatchedCardQuery } from '@/lib/discovery/home/pul
 import { marketContextQuery, marketSalesQuery, soldArchiveQuery } from '@/lib/discovery/market/market-queries'
 import { fetchPublicSales, type Product } from '@/lib/discovery/market/public-sales'
 import { saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
-import { ecosystemSearchQuery, searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
+import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { type ListingRecord, loadListing, pastSalesQuery } from '@/lib/listings/page/listing-page-queries'
 import { smartMarketQuery } from '@/lib/listings/smart-market-queries'
@@ -379,10 +379,11 @@ test('the search finds a code typed with a space, and takes filter syntax for te
   await makeListing({ title: 'Teach', game: 'one_piece', language: 'japanese' })
   await makeListing({ title: 'Teach', game: 'one_piece', language: 'english' })
   const counts = async (text: string) => {
-    const { cards, listings } = await new QueryClient().fetchQuery(ecosystemSearchQuery(text, 5))
+    const { cards, listings } = await searchEcosystem(text)
     return [cards.length, listings.length]
   }
   expect(await counts('One Piece Teach')).toEqual([2, 2])
   expect(await counts('Japanese Teach')).toEqual([2, 1])
   expect(await counts('BY Teach')).toEqual([2, 0])
+  expect(await counts('Pokémon Teach')).toEqual([0, 0])
 })

@@ -59,7 +59,7 @@ test.each([
     const select = (columns: string) => online.from('listings').select(columns)
     client = { ...client, from: () => ({ select, delete: () => nothing }) } as never
     await expect(submit({ ...listing, row: { ...facts, price } }, signal)).rejects.toThrow(
-      'first attempt was saved',
+      'first attempt went through',
     )
   }
 

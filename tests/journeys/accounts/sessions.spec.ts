@@ -4,7 +4,7 @@ import { PHOTO, press, waitUntilSignedIn } from '../community/steps'
 import { expect, expectToast, signIn, submitSignIn, test } from '../page'
 
 // These tests make sessions end, which the browser logs as errors.
-test.use({ expectedComplaints: /status of (40[013]|503)/ })
+test.use({ expectedComplaints: /status of (40[013]|503)|AuthRetryableFetchError/ })
 
 const STORED = 'sb-localhost-auth-token'
 

@@ -316,12 +316,13 @@ for (const [name, form] of Object.entries(FORMS)) {
 
     await sendWithoutResponse(second)
     await sendText(form.isFinal ? third : second)
-    await expectStored('Your first attempt was saved.', first, second)
+    const changes = form.isFinal ? ', without your later changes' : ''
+    await expectStored(`Your first attempt went through${changes}.`, first, second)
     if (form.isFinal) return
 
     await sendWithoutResponse(third)
     await sendText(fourth)
-    await expectToast(page, 'Your first attempt was saved, without your later changes.')
+    await expectToast(page, 'Your first attempt went through, without your later changes.')
     await sendText(fourth)
     await expectStored(success, first, second, third, fourth)
   })
@@ -340,7 +341,7 @@ test('a message with another photo is another message', async ({ page }) => {
   comeBack()
   await photo.setInputFiles('public/icon-192.png')
   await press(page, 'Send')
-  await expectToast(page, 'Your first attempt was saved, without your later changes.')
+  await expectToast(page, 'Your first attempt went through, without your later changes.')
   expect(await readPhotos()).toHaveLength(1)
   await press(page, 'Send')
   await expect(page.getByRole('button', { name: 'Remove image' })).toBeHidden()

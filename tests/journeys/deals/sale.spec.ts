@@ -107,7 +107,9 @@ test.describe('when an answer is lost', () => {
     await expect(sellers.getByText("Holvane can't be reached")).toBeVisible()
     await sellers.getByLabel('Final sold price (PHP)').fill('1400')
     await press(sellers, 'Confirm sale')
-    await expect(sellers.getByText('Your first attempt was saved.')).toBeVisible()
+    await expect(
+      sellers.getByText('Your first attempt went through, without your later changes.'),
+    ).toBeVisible()
     await expect(sellers.getByText('Waiting for the buyer to confirm.')).toBeVisible()
     await expect(sellers.getByText('₱1,500')).toBeVisible()
     await sellers.goBack()

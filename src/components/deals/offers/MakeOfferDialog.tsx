@@ -20,7 +20,7 @@ type MakeOfferDialogProps = {
   onOpenChange: (open: boolean) => void
 }
 
-/** Sends a buyer's first offer and leads to the chat, where it is answered. */
+/** Sends a buyer's offer and opens the chat, where it is answered. */
 export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialogProps) {
   const [amountText, setAmountText] = useState('')
   const [note, setNote] = useState('')

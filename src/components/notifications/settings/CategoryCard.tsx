@@ -23,7 +23,7 @@ export function CategoryCard({ switches }: { switches: CategorySwitches }) {
       {switches.hasFailed && (
         <QueryError compact message="Unable to load your preferences." onRetry={switches.retry} />
       )}
-      <Panel role="group" aria-label="Push notifications" className="divide-y divide-line/70 py-1">
+      <Panel role="group" aria-label="Push categories" className="divide-y divide-line/70 py-1">
         {CATEGORIES.map(({ key, label, description }) => (
           <Switch
             key={key}

@@ -3,7 +3,6 @@ import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 import { splitColorsAndHero } from '@/lib/catalogue/ecosystem/archetype'
-import { withoutPrintWords } from '@/lib/listings/card-picker/card-picker-queries'
 import { containsWords } from '@/lib/listings/contains-words'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { byRank, isSearchable, normCode, rankDecks, rankText } from './search-rules'
@@ -15,17 +14,7 @@ const DECKS_READ = 120
 export const ecosystemSearchQuery = (text: string, perGroup: number) =>
   queryOptions({
     queryKey: ['ecosystem-search', text, perGroup],
-    queryFn: async () => {
-      const result = await searchEcosystem(text, { perGroup })
-      const name = withoutPrintWords(text)
-      const { colors, hero } = splitColorsAndHero(name)
-      const shorter = colors && hero ? hero : name
-      if (!result.fellBackToListings || shorter === text || !isSearchable(shorter)) return result
-      // Cards' names contain neither their game nor their language, and no column contains the colours of an
-      // archetype. So "Pokémon Charizard" finds no card, nor does "BY Luffy".
-      const { query, listings } = result
-      return { ...(await searchEcosystem(shorter, { perGroup })), query, listings }
-    },
+    queryFn: () => searchEcosystem(text, { perGroup }),
     enabled: isSearchable(text),
   })
 
@@ -39,9 +28,9 @@ export async function searchEcosystem(text: string, { perGroup = 8 } = {}) {
   }
 
   const groups = await Promise.allSettled([
-    searchOnePieceCards(query, perGroup),
-    searchPokemonCards(query, perGroup),
-    readDecks(query),
+    searchByName(query, 'one piece', (name) => searchOnePieceCards(name, perGroup)),
+    searchByName(query, 'pok[eé]mon', (name) => searchPokemonCards(name, perGroup)),
+    searchByName(query, 'one piece', readDecks),
     searchListings(query, perGroup),
   ])
   const [onePiece, pokemon, deckRows, listings] = groups
@@ -58,6 +47,20 @@ export const isEmptyResult = (result: EcosystemSearchResult) =>
   result.cards.length + result.decks.length + result.listings.length === 0
 
 const rowsOf = <Row>(read: PromiseSettledResult<Row[]>) => (read.status === 'fulfilled' ? read.value : [])
+
+/**
+ * Searches again if nothing is found, without the names of this game and of languages, and without an
+ * archetype's colours. So "Japanese Pikachu" finds Pikachu, and "BY Luffy" finds Luffy, though no card or deck
+ * is saved with these words.
+ */
+async function searchByName<Row>(query: string, game: string, search: (name: string) => Promise<Row[]>) {
+  const rows = await search(query)
+  const names = new RegExp(String.raw`\b(?:${game}|japanese|english|korean|chinese|jp)(?![\p{L}\d])`, 'giu')
+  const text = query.replace(names, ' ').replace(/\s+/g, ' ').trim()
+  const { colors, hero } = splitColorsAndHero(text)
+  const name = colors && hero ? hero : text
+  return rows.length > 0 || name === query || !isSearchable(name) ? rows : search(name)
+}
 
 const inAnyOf = (columns: string[], query: string) =>
   columns.map((column) => containsText(column, query)).join(',')

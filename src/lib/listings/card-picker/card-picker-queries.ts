@@ -40,10 +40,10 @@ export function officialCardsQuery(game: string, language: string, text: string)
 }
 
 const PRINT_WORDS =
-  /\b(?:manga|parallel|alt(?:ernate)?|full|special|signed|foil|holo|reverse|art|rare|one piece|pok[eé]mon|gundam|riftbound|lorcana|japanese|english|korean|chinese|jp)(?![\p{L}\d])/giu
+  /\b(?:manga|parallel|alt(?:ernate)?|full|special|signed|foil|holo|reverse|art|rare|one piece|pok[eé]mon|gundam|riftbound|lorcana)(?![\p{L}\d])/giu
 
-/** Removes the words for a print, game or language, which few cards' names contain: "Manga Shanks" becomes "Shanks". */
-export const withoutPrintWords = (text: string) => text.replace(PRINT_WORDS, ' ').replace(/\s+/g, ' ').trim()
+/** Removes the words for a print or game, which few cards' names contain: "Manga Shanks" becomes "Shanks". */
+const withoutPrintWords = (text: string) => text.replace(PRINT_WORDS, ' ').replace(/\s+/g, ' ').trim()
 
 /**
  * Removes duplicate prints. The shop lists some prints under two sets. Buyers can't tell these apart, and

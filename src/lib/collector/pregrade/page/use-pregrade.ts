@@ -109,7 +109,7 @@ export function usePregrade(userId: string, isAdmin: boolean) {
 
 function announce({ analysis, usage, scanConsumed, isEarlier }: ScanOutcome, isAdmin: boolean) {
   const { ok, reason } = analysis.cardDetection
-  const success = isEarlier ? 'Your first attempt was saved' : 'AI Pre-Check complete'
+  const success = isEarlier ? 'Your first attempt went through' : 'AI Pre-Check complete'
   if (isAdmin) {
     toast.success(success, { description: 'Calibration controls are available below.' })
   } else if (!ok) {
