@@ -33,7 +33,7 @@ async function callWhoAmI(authorization?: string) {
   return app.fetch(new Request('http://localhost/_serverFn/whoAmI', { headers }))
 }
 
-test('a call without the right of a user is refused in plain text', async () => {
+test('a call without a valid session is refused with a reason in plain text', async () => {
   connectTo({})
   const { id } = await backend.createUser()
   const refusals: [string | undefined, string][] = [
@@ -51,7 +51,7 @@ test('a call without the right of a user is refused in plain text', async () => 
   }
 })
 
-test('missing settings are named before anything is asked of the caller', async () => {
+test('missing settings are reported before the caller is checked', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const settings: [Parameters<typeof connectTo>[0], string][] = [
     [{ url: '', key: '' }, 'SUPABASE_URL, SUPABASE_PUBLISHABLE_KEY'],
@@ -119,7 +119,7 @@ test('a large input is not even read before its sender has signed in', async () 
   expect(await send(makeToken({ sub: id }))).toEqual([false, true])
 })
 
-test('only photos make an input of members large, and nothing that of visitors', async () => {
+test("input limits depend on the caller, and are higher for a member's photo", async () => {
   connectTo({})
   const [member, admin] = await Promise.all([
     backend.createUser(),

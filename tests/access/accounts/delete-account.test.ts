@@ -4,7 +4,7 @@ import { openMarketplace } from '../../marketplace.ts'
 const { seller, asOwner, database, stop } = await openMarketplace()
 afterAll(() => stop())
 
-test('an account is deleted by a role without rights on what belongs to it', async () => {
+test('deleting an account needs no rights on the other tables with its rows', async () => {
   await asOwner(
     `insert into card_watches (user_id, card_key, card_number, rarity_section) values ($1, 'any', 'OP01-001', 'SR')`,
     [seller],
@@ -31,7 +31,7 @@ test('an account is deleted by a role without rights on what belongs to it', asy
 
 // In Postgres 18 and later, triggers that follow a cascading deletion run as the owner of the table, which
 // hides a missing right.
-test('what follows a deletion has rights of its own', async () => {
+test('every trigger that runs after a deletion is security definer', async () => {
   const withoutRights = await asOwner(`
     select tgrelid::regclass::text as table, proname as function
     from pg_trigger t join pg_proc p on p.oid = t.tgfoid

@@ -37,7 +37,7 @@ describe.each([
     expect((await rowsOf(admin).select().eq('id', row.id)).data).toHaveLength(1)
   })
 
-  test('takes rows in their own name and at their own time, and never changes them', async () => {
+  test('refuses rows with a forged author or time, and all updates', async () => {
     expect((await insert(admin, { created_by: buyer })).error?.code).toBe('42501')
     expect((await insert(admin, { [time]: '2099-01-01' })).error?.code).toBe('42501')
     expect((await rowsOf(admin).update({ payload: {} }).eq('created_by', admin)).error?.code).toBe('42501')

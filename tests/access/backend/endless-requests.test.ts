@@ -14,7 +14,7 @@ test.each([
   ['value', `listings?select=id&edit_history=eq.${'['.repeat(20_000)}`],
   ['value in a list', `listings?select=id&edit_history=in.("${'['.repeat(20_000)}")`],
   ['body', 'search_events', `{"query":${'['.repeat(20_000)}${']'.repeat(20_000)}}`],
-])("a visitor's endless %s is refused, and the site goes on", async (_, path, body?: string) => {
+])("a visitor's oversized %s is refused, and the backend still responds", async (_, path, body?: string) => {
   await market.makeListing({ title: 'a'.repeat(200) })
   const headers = { apikey: market.publishableKey, 'content-type': 'application/json' }
   const request = { method: body ? 'POST' : 'GET', headers, body }
@@ -22,7 +22,7 @@ test.each([
   await expectAnswer()
 })
 
-test("a visitor's endless filter of live changes is refused, and the site goes on", async () => {
+test("a visitor's oversized filter for live changes is refused, and the backend still responds", async () => {
   const client = market.clientFor(null)
   const filter = `edit_history=eq.${'['.repeat(4000)}`
   const reason = await new Promise((resolve) =>

@@ -318,7 +318,7 @@ const UNLIMITED = `
   notifications
   seller_preferences`
 
-test('whatever else they insert has a limit for each request and each hour', async () => {
+test('inserts into all but the listed tables have limits for each request and each hour', async () => {
   const unlimited = await readRows<{ line: string }>(
     newProject,
     `

@@ -89,7 +89,7 @@ const frames = fc.array(
 const upgradeTo = (target: string) => Buffer.from(`GET ${target} HTTP/1.1\r\n${UPGRADE}\r\n\r\n`)
 const conversation = frames.map((frames) => Buffer.concat([upgradeTo(SOCKET), ...frames]))
 
-test('no malformed request, upgrade or socket frame keeps the backend from answering the next one', async () => {
+test('the backend still responds after malformed requests, upgrades and socket frames', async () => {
   const ending = fc.constantFrom('end', 'destroy', 'resetAndDestroy')
   await fc.assert(
     fc.asyncProperty(

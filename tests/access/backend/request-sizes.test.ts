@@ -30,9 +30,9 @@ async function send(path: string, content: string, user: string | undefined, inP
 }
 
 describe.each([
-  ['in one', false],
-  ['in pieces', true],
-])('a body %s', (_, inPieces) => {
+  ['whole', false],
+  ['in chunks', true],
+])('a body sent %s', (_, inPieces) => {
   test.each([
     ['a little from a visitor', undefined, TABLE, 60 * KIB, 'read'],
     ['more from a visitor', undefined, TABLE, 70 * KIB, 'refused with 413'],
@@ -45,7 +45,7 @@ describe.each([
     expect(await send(path, JSON.stringify({ name: 'x'.repeat(size) }), user, inPieces)).toBe(outcome)
   })
 
-  test('signs in', async () => {
+  test('is read when somebody signs in', async () => {
     const { email } = await market.createUser()
     const content = JSON.stringify({ email, password: 'wrong' })
     const headers = { apikey: market.publishableKey }
@@ -56,14 +56,14 @@ describe.each([
   })
 })
 
-test('a refusal comes before the body, and ends the connection', async () => {
+test('a body that is too large is refused before it is sent, and the connection is closed', async () => {
   const socket = connect(Number(new URL(market.url).port), 'localhost')
   socket.write(`POST ${TABLE} HTTP/1.1\r\nhost: localhost\r\napikey: ${market.publishableKey}\r
 content-length: ${24 * MIB}\r\n\r\n`)
   expect(await text(socket)).toMatch(/^HTTP\/1.1 413 .*\r\nconnection: close\r\n/is)
 })
 
-test('the large bodies of one member wait for each other, and for nobody else', async () => {
+test("a member's large bodies wait for each other, but not for those of others", async () => {
   const token = signToken(
     { role: 'authenticated', sub: market.other, exp: 4_000_000_000 },
     market.settings.jwtSecret,
@@ -86,7 +86,7 @@ expect: 100-continue\r\ncontent-length: ${100 * KIB}\r\n\r\n`)
   await next
 })
 
-test('a form with thousands of fields or headers is not taken apart', async () => {
+test('a form with a thousand fields or headers is not parsed', async () => {
   const field = '--x\r\ncontent-disposition: form-data;name="a"\r\n\r\n\r\n'
   const file = '--x\r\ncontent-disposition: form-data; name="b"; filename="b"\r\n\r\nb\r\n--x--'
   const upload = async (before: string) => {

@@ -14,11 +14,11 @@ test.each([
   ['the blanks after a title', `update listings set title = 'Mew' || repeat(' ', 5000)`],
   ['the blanks after a name', search(`'Mew' || repeat(' ', 5000)`, `'{}'`)],
   ['a number that is short only while stored', search(`'Mew'`, `'{"min": 1e99999}'`)],
-])('size cannot hide in %s', async (_place, sql) => {
+])('size limits also apply to %s', async (_place, sql) => {
   await expect(market.as(market.seller, sql)).rejects.toThrow(/violates check constraint/)
 })
 
-test('a list of texts holds no lists', async () => {
+test('a list of strings cannot contain lists', async () => {
   const nesting = market.as(market.seller, `update profiles set favorite_games = '{{pokemon}}'`)
   await expect(nesting).rejects.toThrow(/violates check constraint/)
 })

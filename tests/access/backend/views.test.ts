@@ -22,7 +22,7 @@ const READERS = {
 
 const market = await openCommunity()
 
-test("each view with its owner's rights shows a row only to those who may see it", async () => {
+test("views that run with their owner's rights show a row only to those who may see it", async () => {
   const { asOwner, makeListing, buyer, other, moderator } = market
   const owner = await market.join({ shadow_banned: true })
   await makeListing({ seller_id: owner })

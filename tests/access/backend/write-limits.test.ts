@@ -31,7 +31,7 @@ test('one request cannot change or delete a whole shop', async () => {
   expect(await asOwner('select from listings where price = 1000')).toHaveLength(21)
 })
 
-test('a seller lists no more in an hour than staff see at once', async () => {
+test('a seller can create at most 100 listings an hour', async () => {
   const listing = {
     seller_id: other,
     title: 'Mew',
@@ -47,7 +47,7 @@ test('a seller lists no more in an hour than staff see at once', async () => {
   expect(errors).toEqual([...Array(5).fill(undefined), AN_HOUR])
 })
 
-test('a conversation of any length is read at once', async () => {
+test('one request can mark a long conversation as read', async () => {
   await asOwner(
     `insert into messages (sender_id, recipient_id, body) select $1, $2, 'Hi' from generate_series(1, 200)`,
     [other, seller],

@@ -8,7 +8,7 @@ const report = (user: string | null, codes: unknown[]) =>
   market.clientFor(user).rpc('report_missing_cards', { codes })
 const queueOf = (user: string) => market.clientFor(user).from('dozad_missing_cards')
 
-test('a member’s report counts once a call and opens an answered row again', async () => {
+test('a report counts each missing card once, and reopens one that staff have closed', async () => {
   expect((await report(market.buyer, ['op09-002', 'OP09-001', 'OP09-002'])).data).toEqual([
     'OP09-002',
     'OP09-001',
@@ -23,7 +23,7 @@ test('a member’s report counts once a call and opens an answered row again', a
   ])
 })
 
-test('visitors and malformed reports are refused whole', async () => {
+test('reports by visitors and malformed reports are refused as a whole', async () => {
   const tooMany = Array.from({ length: 51 }, (_, place) => `ZZ-${place}`)
   for (const codes of [[], ['ZZ-1', 'ZZ-1_P1'], ['ZZ-1', null], ['Z'.repeat(41)], tooMany]) {
     expect((await report(market.buyer, codes)).error).not.toBeNull()

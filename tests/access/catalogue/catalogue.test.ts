@@ -37,7 +37,7 @@ test.each([
   expect(await readAs(member)).toEqual(readers === 'nobody' ? [] : tables)
 })
 
-test('admins keep the One Piece catalogue, nobody else', async () => {
+test('only admins can change the One Piece catalogue', async () => {
   const save = (user: string | null) =>
     backend.clientFor(user).from('dozad_cards').upsert({ code: 'OP01-001', name: 'Zoro' }).select()
   for (const user of [null, member, moderator]) expect((await save(user)).error?.code).toBe('42501')

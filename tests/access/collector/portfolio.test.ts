@@ -16,7 +16,7 @@ const HOLDINGS: Record<string, object> = {
   },
 }
 
-test.each(Object.entries(HOLDINGS))("%s are their owner's alone, and stay so", async (table, row) => {
+test.each(Object.entries(HOLDINGS))('%s can only be read and changed by their owner', async (table, row) => {
   const rowsOf = (user: string | null) => clientFor(user).from(table)
   const { id } = (await rowsOf(buyer).insert(row).select('id').single().throwOnError()).data
   for (const user of [other, moderator, admin]) {
@@ -42,7 +42,7 @@ test.each([
   expect(error?.code).toBe('23514')
 })
 
-test('an owner reads and switches their share, but writes neither its token nor its snapshot', async () => {
+test('an owner can read and disable their share, but not change its token or snapshot', async () => {
   const token = 'a'.repeat(24)
   await asOwner('insert into portfolio_shares (user_id, share_token) values ($1, $2)', [buyer, token])
   const sharesOf = (user: string | null) => clientFor(user).from('portfolio_shares')

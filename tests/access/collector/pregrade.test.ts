@@ -9,7 +9,7 @@ const scansOf = (user: string | null) => clientFor(user).from('pregrade_scans')
 const storeScan = async (user: string, metadata = {}): Promise<string> =>
   (await scansOf(user).insert({ metadata }).select('id').single().throwOnError()).data.id
 
-test('a scan is read by its owner alone, and nobody writes around the functions', async () => {
+test('only its owner can read a scan, and nobody can change, delete or forge one directly', async () => {
   const id = await storeScan(buyer)
   for (const user of [other, moderator, admin])
     expect((await scansOf(user).select().eq('id', id)).data).toEqual([])

@@ -63,7 +63,7 @@ describe('starting an auction', () => {
     expect(await canSee(admin, 'auctions', id)).toBe(false)
   })
 
-  test('takes the name and the photos of its seller, and runs only with a front and a back', async () => {
+  test("needs the seller's own front and back photos, and ignores a forged seller", async () => {
     const { front, back } = await takePhotos(seller)
     const foreign = (await takePhotos(ana)).front
     const refused: [object[], RegExp][] = [
@@ -82,7 +82,7 @@ describe('starting an auction', () => {
     expect((await photos.eq('auction_id', id).order('display_order')).data).toEqual([front, back])
   })
 
-  test('leaves nothing that a client could add, change or delete', async () => {
+  test('is the only way for clients to create one, and they cannot change it or its bids', async () => {
     const id = await start()
     await bid(ana, id, 500)
     const { front } = await takePhotos(seller)
@@ -145,7 +145,7 @@ describe('bids', () => {
     expect(await read(id)).toMatchObject({ status: 'active', bid_count: 0 })
   })
 
-  test('must exceed the highest, keep the books, and tell the seller and whoever lost the lead', async () => {
+  test('must exceed the highest, and notify the seller and the member who was outbid', async () => {
     const id = await start()
     expect(await bid(ana, id, 500)).toBe('ok')
     expect(await bid(ben, id, 500.004)).toMatch(/must be higher/)
@@ -164,7 +164,7 @@ describe('bids', () => {
     expect(await read(id)).toMatchObject({ current_bid: 700, highest_bidder_id: ben, bid_count: 3 })
   })
 
-  test('are refused with the same words when another bid of the same moment was booked first', async () => {
+  test('are refused with the usual message when the same request has already bid as much', async () => {
     const id = await start()
     await asOwner(`update private.write_limits set rows_at_once = 2 where table_name = 'bids'`)
     const row = { auction_id: id, bidder_id: ana, amount: 500 }
@@ -176,7 +176,7 @@ describe('bids', () => {
     expect(await read(id)).toMatchObject({ current_bid: null, bid_count: 0 })
   })
 
-  test('end with the clock, also before anybody has settled', async () => {
+  test('are refused after the end, even if the auction has not been settled yet', async () => {
     const id = await start()
     await runOut(id)
     expect(await bid(ana, id, 500)).toBe('This auction has ended.')

@@ -42,7 +42,7 @@ describe('applications', () => {
     expect((await apply(await join(profile), columns)).error).not.toBeNull()
   })
 
-  test('are private, one for each member, and decided by admins, whom the access follows', async () => {
+  test('are private, one for each member, and decided by admins, which gives or takes access', async () => {
     const applicant = await join()
     const { id } = (await apply(applicant)).data
     expect((await apply(applicant)).error?.message).toBe('You have already applied.')
@@ -95,7 +95,7 @@ describe('breaks', () => {
   const change = (user: string | null, id: string, columns: object) =>
     clientFor(user).from('breaks').update(columns).eq('id', id).select().maybeSingle()
 
-  test('are started by breakers, now, for six hours at most and with web addresses', async () => {
+  test('start immediately, last six hours at most, and need a breaker and web URLs', async () => {
     const breaker = await joinAsBreaker()
     const refused = [
       await goLive(buyer),
@@ -124,7 +124,7 @@ describe('breaks', () => {
     }
   })
 
-  test('reach the followers, whom a visitor can count as well as the overdue breaks they closed', async () => {
+  test('notify followers, and a visitor can close overdue ones and read the totals', async () => {
     const breaker_id = await joinAsBreaker()
     expect((await insert(other, 'breaker_follows', { breaker_id, user_id: buyer })).error?.code).toBe('42501')
     const { data: follow } = await insert(buyer, 'breaker_follows', { breaker_id, user_id: buyer })

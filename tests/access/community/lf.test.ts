@@ -39,7 +39,7 @@ test("a shadow-banned member's post is seen by them and by staff only", async ()
 })
 
 test.each(['lf_saves', 'lf_follows'])(
-  '%s are private, one for each pair, and go with their post',
+  '%s are private, one for each member and post, and deleted with the post',
   async (table) => {
     const { id } = (await post(buyer)).data
     const mark = { user_id: seller, lf_post_id: id }
@@ -90,7 +90,7 @@ test.each<[object[], boolean, number]>([
   expect(await toldAbout(searcher, `/lf/${(await post(searcher, wish)).data.id}`)).toEqual([])
 })
 
-test("a listing's first approval tells, once, those whose every word stands in it", async () => {
+test('members are notified once when an approved listing has every word of their LF post', async () => {
   const [hunter, choosy, vague] = [await join(), await join(), await join()]
   await post(hunter, { title: 'LF Umbreon op01016 04/102' })
   await post(hunter, { title: 'op01016' })

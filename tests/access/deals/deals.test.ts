@@ -48,7 +48,7 @@ test.each<[Partial<Deal>, buyer: string, seller: string]>([
   [{ state: 'offer_pending' }, 'Cancel', 'Cancel'],
   [{ state: 'completed' }, '', ''],
   [{ state: 'cancelled' }, '', ''],
-])('at %o the page offers, and the database accepts, the same', async (columns, ofBuyer, ofSeller) => {
+])('with %o, the page offers exactly what the database accepts', async (columns, ofBuyer, ofSeller) => {
   for (const [user, labels] of [
     [buyer, ofBuyer],
     [seller, ofSeller],
@@ -78,7 +78,7 @@ test('a deal is complete once each side has said so', async () => {
   expect((await read(deal)).state).toBe('completed')
 })
 
-test('a step keeps only its own texts, and none that is too long', async () => {
+test('a step stores only its own fields, and refuses a text that is too long', async () => {
   const deal = await makeDeal({})
   for (const user of [admin, null]) expect((await act(user, deal, 'cancel')).error?.code).toBe('42501')
   expect((await act(seller, deal, 'cancel', { reason: 'x'.repeat(501) })).error?.message).toContain(

@@ -67,7 +67,7 @@ const history = fc.array(
   { maxLength: 14, size: 'max' },
 )
 
-test('whatever happens, a listing offers the copies that nobody has, and deals go their own way', async () => {
+test('any sequence of steps leaves the right copies on offer, and moves only the right deals', async () => {
   await fc.assert(
     fc.asyncProperty(fc.integer({ min: 1, max: 4 }), history, async (copies, steps) => {
       await asOwner('delete from private.hourly_writes')

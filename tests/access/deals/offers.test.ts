@@ -73,7 +73,7 @@ test('an answer says that the item was changed after the offer', async () => {
   expect(await lastMessage()).toBe(`✅ Offer of ₱925 accepted.${notice}`)
 })
 
-test('an offer needs a live listing of somebody else, in sight, and an amount that a price could have', async () => {
+test("an offer needs another member's visible live listing, and an amount within the limits", async () => {
   const live = await makeListing()
   const shadow = (await market.createUser()).id
   await asOwner('update profiles set shadow_banned = true where id = $1', [shadow])
@@ -226,7 +226,7 @@ test('a sale ends the deals of those who get no copy, and tells them why', async
   ])
 })
 
-test('the same offer again is the one that stands, and another one counters it', async () => {
+test('repeating an offer is idempotent, and a different one counters it', async () => {
   const listing = await makeListing()
   const { data: first } = await make(buyer, listing, 1400, 'Cash')
   expect((await make(buyer, listing, 1400, 'Cash ')).data).toBe(first)
@@ -309,7 +309,7 @@ describe('a confirmed sale', () => {
   })
 
   test.each([2, 1])(
-    "is that of the buyer's earlier deal, and the next one stays (%i on offer)",
+    "belongs to the buyer's earlier deal, and leaves the next one open (%i on offer)",
     async (left) => {
       const listing = await makeListing({ quantity_total: 2, quantity_available: 2 })
       const user = await addBuyer()

@@ -40,7 +40,7 @@ const approve = (id: string) =>
 const read = async (table: string, id: string) =>
   (await asOwner(`select * from ${table} where id = $1`, [id]))[0]
 
-test('only the seller records a sale, once, to somebody else, with the facts of the listing', async () => {
+test("only the seller records a sale, once, to somebody else, with the listing's details", async () => {
   const listing_id = await makeListing()
   const sale = {
     ...saleOf(listing_id),
@@ -129,7 +129,7 @@ test('a dispute gives the copy back', async () => {
 })
 
 test.each([confirm, dispute])(
-  'staff put an item back on offer whose buyer never answered, and a late answer no longer moves it',
+  "once staff have relisted an item, its first buyer's late answer no longer changes the listing",
   async (answer) => {
     const items = [await sell(), await sell()] as const
     for (const { listing_id } of items) {
@@ -171,7 +171,7 @@ test.each([
   expect(found.map((sale) => sale?.earns_trust)).toEqual(counted)
 })
 
-test('each sale takes one copy, the last one sells the listing, and every buyer answers for theirs', async () => {
+test('each sale takes one copy until none is left, and each buyer answers for their own', async () => {
   const steps: [
     string,
     (listing: string, first: string, second: string) => PromiseLike<unknown>,
@@ -275,7 +275,7 @@ test('staff see pairs that trade too often and prices out of line', async () => 
   })
 })
 
-test('a slab is no outlier because others of its card have another grade', async () => {
+test('no price of a slab without a known grade is flagged as an outlier', async () => {
   const slab = { game: 'one_piece', category: 'slabs', title: 'Nami OP01-016' }
   for (let sale = 0; sale < 3; sale++) await confirm(buyer, (await sell(slab)).id)
   const gem = await sell(slab)
@@ -317,7 +317,7 @@ test('the parties of a confirmed sale review each other once, for 24 hours', asy
 })
 
 test.each([false, true])(
-  'of a listing one sale counts, and one for each further verified buyer (deleted: %s)',
+  'one sale of a listing counts, and one for each other verified buyer (deleted: %s)',
   async (isDeleted) => {
     const listing_id = await makeListing({ quantity_total: 9, quantity_available: 9 })
     const { id: known } = await market.createUser()
@@ -354,7 +354,7 @@ test.each([false, true])(
   },
 )
 
-test('what is sold during a review can be rated after it, and takes the place of no later sale', async () => {
+test('sales made during a review earn trust, but leave the market price to the next sale', async () => {
   const listing_id = await makeListing({ quantity_total: 9, quantity_available: 9, status: 'needs_review' })
   const { id: known } = await market.createUser()
   await asOwner('update profiles set verified = true where id = $1', [known])
@@ -378,7 +378,7 @@ test('what is sold during a review can be rated after it, and takes the place of
   ])
 })
 
-test('a member is sold nothing by somebody they have blocked, but for a deal', async () => {
+test('a seller whom the buyer has blocked can only record the sale of an existing deal', async () => {
   const { id: member } = await market.createUser()
   const listing_id = await makeListing({ quantity_total: 9, quantity_available: 9 })
   await clientFor(member)

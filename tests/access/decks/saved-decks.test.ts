@@ -66,7 +66,7 @@ test('another member clones a public deck, but neither changes nor withdraws it'
   expect((await decksOf(null).select('id').in('id', [id, clone.id])).data).toEqual([])
 })
 
-test('a deck that is saved or cloned again after a lost answer is there once, as it was', async () => {
+test('a deck that is saved or cloned again after a lost response is stored once, unchanged', async () => {
   const { id } = await market.createUser()
   const [new_id, cloneId] = [randomUUID(), randomUUID()]
   await save(id, { new_id })
@@ -96,7 +96,7 @@ test('a member has one public copy of a deck, however often it is published', as
   expect(shown.data).toEqual([{ id: others.id }])
 })
 
-test('a member’s deck goes public only through the check', async () => {
+test('members can make a deck public only by publishing it, which checks its list', async () => {
   const own = await save(market.seller, { visibility: 'public' })
   expect(own).toMatchObject({ visibility: 'private', published_at: null })
   await expect(save(market.seller, { visibility: 'featured' })).rejects.toThrow('Admin role required')
@@ -120,7 +120,7 @@ test('an admin features a deck, which keeps its owner', async () => {
   ])
 })
 
-test('a deck that others see is no longer than a deck', async () => {
+test('a deck list that is too long can be saved, but not made public', async () => {
   const deck_json = { list: DECK.deck_json.list.replaceAll('\n', ` ${'padding '.repeat(100)}\n`) }
   const { id } = await save(market.seller, { deck_json })
   for (const show of [

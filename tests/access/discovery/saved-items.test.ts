@@ -49,7 +49,7 @@ test('a saved search belongs to its owner', async () => {
   ).toHaveLength(1)
 })
 
-test('deleting a listing takes its saves and photos, and leaves what others need', async () => {
+test('deleting a listing also deletes its saves and photos, but not its reports and messages', async () => {
   const listing_id = await makeListing()
   await clientFor(buyer).from('wishlists').insert({ user_id: buyer, listing_id })
   await clientFor(buyer).from('reports').insert({ listing_id, reporter_id: buyer, reason: 'scam' })

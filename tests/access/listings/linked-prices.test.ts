@@ -14,7 +14,7 @@ const linked = {
   auto_pricing_status: 'active',
 }
 
-test('a repricing is written with its history, and only over the listing that was read', async () => {
+test('a repricing adds a history entry, and is skipped if the listing has changed since', async () => {
   const id = await makeListing(linked)
   // Reads the time as text, since a JavaScript date has no microseconds.
   const [listing] = await asOwner('select updated_at::text from listings where id = $1', [id])
@@ -42,7 +42,7 @@ test('resuming after a large swing accepts the price that was held back', async 
   expect(await readListing(id)).toMatchObject({ price: '1800.00', auto_pricing_status: 'active' })
 })
 
-test('a sold item follows no market', async () => {
+test('the price of a sold item cannot follow the market', async () => {
   const sold = { status: 'sold', sold_at: '2026-01-01', auto_pricing_status: 'price_swing_review' }
   const id = await makeListing({ ...linked, ...sold })
   await expect(as(seller, 'select resume_auto_pricing($1)', [id])).rejects.toThrow("can't follow the market")

@@ -37,7 +37,7 @@ test('the seller holds and releases a live listing', async () => {
 })
 
 test.each(['pending', 'rejected', 'needs_review', 'sold'])(
-  'a %s listing becomes live by no hold',
+  'neither a hold nor its release makes a %s listing live',
   async (status) => {
     const id = await makeListing({ status })
     await expect(reserve(seller, id)).rejects.toThrow('Only a live listing')
@@ -46,7 +46,7 @@ test.each(['pending', 'rejected', 'needs_review', 'sold'])(
   },
 )
 
-test('a hold that has run out no longer stands in the way of a bump', async () => {
+test('a listing whose hold has expired can be bumped', async () => {
   const id = await makeListing({
     status: 'reserved',
     reserved_until: '2026-01-01',

@@ -38,7 +38,7 @@ test('a new listing waits for approval, whatever the client sends', async () => 
   })
 })
 
-test('what a card is worth is never the word of a client', async () => {
+test('clients cannot write the market reference of a listing', async () => {
   const forged = {
     market_reference_php: 100_000,
     market_reference_source_amount: 2000,
@@ -70,7 +70,7 @@ test('what a card is worth is never the word of a client', async () => {
   })
 })
 
-test('a sold item keeps its price, and what that was paid for', async () => {
+test('the price, condition and language of a sold item cannot be changed', async () => {
   const id = await makeListing({ status: 'sold', sold_at: '2026-01-01' })
   for (const change of ['price = 90000', "condition = 'damaged'", "language = 'korean'"]) {
     await expect(as(seller, `update listings set ${change} where id = $1`, [id])).rejects.toThrow('sold item')
@@ -166,7 +166,7 @@ test('staff notes are readable by staff alone', async () => {
   expect((await as(moderator, notes, [id])).rows).toEqual([{ admin_notes: 'Fake?' }])
 })
 
-test('a major edit goes back to review, however it is written, and so does any of a rejected listing', async () => {
+test('a major edit sends a listing back to review, and so does any edit of a rejected one', async () => {
   const cases: [string, string | null, string, string][] = [
     ['approved', seller, "title = 'Other card'", 'needs_review'],
     ['approved', seller, "title = 'Other card', status = 'approved'", 'needs_review'],
@@ -185,7 +185,7 @@ test('a major edit goes back to review, however it is written, and so does any o
   }
 })
 
-test('photos of a live listing go to review and make one entry of the history with the rest of the save', async () => {
+test('changed photos send a live listing to review, and share the history entry of their save', async () => {
   const id = await makeListing()
   const url = await market.storePhoto()
   const photo = `insert into listing_images (listing_id, image_url, role) values ($1, '${url}', 'front')`
@@ -227,7 +227,7 @@ test('only what a seller does counts as their activity', async () => {
   expect((await read(id)).seller_active_at).not.toEqual(long_ago)
 })
 
-test('prices leave a trace, visits leave none', async () => {
+test("a new price counts as an update of the listing, and a visit doesn't", async () => {
   const id = await makeListing({ updated_at: '2020-01-01' })
   const pending = await makeListing({ status: 'pending' })
   for (const seen of [id, pending, id]) await as(null, 'select increment_listing_views($1)', [seen])
@@ -241,7 +241,7 @@ test('prices leave a trace, visits leave none', async () => {
   expect(dropped.updated_at).not.toEqual(new Date('2020-01-01'))
 })
 
-test('whoever opens thousands of listings has the views added 500 listings at a time', async () => {
+test('views are added to at most 500 listings at a time', async () => {
   await asOwner(
     `with opened as (
        insert into listings (seller_id, title, category, game, condition, price, status)
@@ -388,7 +388,7 @@ test('browse shows each public listing once, with its cover and seller', async (
   expect((await as(other, 'select id from listings where id = $1', [hidden])).rows).toEqual([])
 })
 
-test('usual terms belong to one user', async () => {
+test('members can only read and change their own listing defaults', async () => {
   const save = 'insert into seller_preferences (user_id, maya_accepted) values ($1, true)'
   await as(seller, save, [seller])
   await expect(as(other, save, [seller])).rejects.toThrow('row-level security')

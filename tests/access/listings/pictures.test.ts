@@ -31,7 +31,7 @@ test('a listing shows only stored pictures of its seller, from this backend', as
   expect((await addPhoto(seller, id, disguised)).data).toEqual([{ image_url: own }])
 })
 
-test('staff hear of a new listing when it has all its photos, and of none that is gone', async () => {
+test('staff notifications of a listing need all its photos, and are deleted with it', async () => {
   const id = crypto.randomUUID()
   const facts = { title: 'Snorlax', category: 'singles', game: 'pokemon', condition: 'near_mint', price: 450 }
   const submit = async (photos: string[]) =>
@@ -90,7 +90,7 @@ test('messages and profiles show only pictures that their owner has stored here'
   expect((await setAvatar(link)).data).toEqual([{ avatar_url: link }])
 })
 
-test("photo files lie in their owner's folder and stay as they are", async () => {
+test('members can upload photos only to their own folders, and cannot overwrite them', async () => {
   const png = await sharp({ create: { width: 2, height: 2, channels: 3, background: 'red' } })
     .png()
     .toBuffer()

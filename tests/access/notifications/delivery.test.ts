@@ -22,14 +22,14 @@ const CLOSED = [
 ]
 
 test.each(Object.entries({ visitor: null, member: buyer, admin }))(
-  'no %s reaches the sign-in links, the secret or the calls',
+  'no %s can access the mail queue, the push secret or outgoing requests',
   async (_who, user) => {
     for (const statement of CLOSED)
       await expect(as(user, statement), statement).rejects.toThrow('permission denied')
   },
 )
 
-test('none of them is on the live feed', async () => {
+test('the mail and push tables send no live events', async () => {
   const published = `select from pg_publication_tables where $1::jsonb ? tablename or schemaname = 'net'`
   expect(await asOwner(published, [CLOSED_TABLES])).toEqual([])
 })
@@ -55,7 +55,7 @@ test('members see their own phones and preferences, admins alone the attempts', 
   expect(forAnother.error?.code).toBe('42501')
 })
 
-test('nobody floods the fan-out with test notifications', async () => {
+test('a member can send themselves only a few test notifications', async () => {
   const flood = Array(31).fill({ user_id: buyer, type: 'message', title: 'Hi' })
   const { error } = await clientFor(buyer).from('notifications').insert(flood)
   expect(error?.message).toBe('Too many test notifications. Try again in a minute.')

@@ -18,7 +18,7 @@ async function told() {
 const update = (user: string, id: string, change: object) =>
   clientFor(user).from('listings').update(change).eq('id', id).throwOnError()
 
-test('staff hear of a listing that waits, its seller of their answer', async () => {
+test('staff are notified of a pending listing, and its seller of their decision', async () => {
   const id = await makeListing({ status: 'pending', approved_at: null })
   expect(await told()).toEqual(['admin: admin_pending_listing', 'moderator: admin_pending_listing'])
   await asOwner('truncate notifications')
@@ -79,7 +79,7 @@ test.each([
   expect((await told()).includes('buyer: saved_search_listing')).toBe(isTold)
 })
 
-test('savers hear of a lower price once a day, and of the sale', async () => {
+test('members who saved a listing are notified of one price drop a day, and of the sale', async () => {
   const listing_id = await makeListing()
   await clientFor(buyer).from('wishlists').insert({ user_id: buyer, listing_id })
   for (const price of [1100, 900, 899]) await update(seller, listing_id, { price })
@@ -121,7 +121,7 @@ test.each([
   ])
 })
 
-test('no member speaks in the name of Holvane', async () => {
+test("no member's name or title makes a notification look like one from Holvane", async () => {
   const name = 'Your account is suspended'
   const profile = clientFor(seller).from('profiles')
   for (const claimed of ['Holvane Support', 'Ｈｏｌ-vane', 'HoIvane'])
@@ -145,7 +145,7 @@ test('no member speaks in the name of Holvane', async () => {
   ])
 })
 
-test('queues, reports and messages reach whom they concern', async () => {
+test('sellers are notified of queues and messages, and staff of reports', async () => {
   const listing_id = await makeListing()
   // A notification of the same type that another member sends themselves must not replace the seller's.
   const decoy = { user_id: other, type: 'listing_interest', title: 'x', listing_id, related_user_id: buyer }
@@ -222,7 +222,7 @@ test.each([
     'verified_sales',
     { title: 'x', game: 'pokemon', category: 'singles', final_price: 5, transaction_type: 'meetup' },
   ],
-])('of one member’s %s, another hears %i times an hour', async (_what, times, table, row) => {
+])("of one member's %s, another gets at most %i notifications an hour", async (_what, times, table, row) => {
   const [author, reader] = [(await market.createUser()).id, (await market.createUser()).id]
   const search = { user_id: reader, name: 'Mine', type: 'lf', filters: {} }
   await market.serviceClient.from('saved_searches').insert(search).throwOnError()
@@ -238,7 +238,7 @@ test.each([
   expect(await asOwner('select from notifications where user_id = $1', [reader])).toHaveLength(times)
 })
 
-test('a user reads and marks only their own', async () => {
+test('members can read and mark only their own notifications', async () => {
   const notifications = (user: string) => clientFor(user).from('notifications')
   const row = { user_id: buyer, type: 'message', title: 'Test', link: '/debug/push' }
   expect((await notifications(other).insert(row)).error?.code).toBe('42501')

@@ -36,7 +36,7 @@ test('nobody follows or blocks themselves', async () => {
   ).toBe('23514')
 })
 
-test('whoever is blocked can no longer write, offer or accept, only say no', async () => {
+test('a blocked member can no longer send messages or offers or accept one, only reject it', async () => {
   const [troll, listing] = [await join(), await market.makeListing()]
   const say = async (sender_id: string, recipient_id: string) =>
     (await insert(sender_id, 'messages', { sender_id, recipient_id, body: 'Hi' })).error?.message
@@ -64,7 +64,7 @@ describe('updates', () => {
   const post = (seller_id: string, more: object = {}) =>
     insert(seller_id, 'seller_updates', { seller_id, body: 'Restocked', ...more })
 
-  test('reach the followers who have not muted, whom everybody can count', async () => {
+  test('notify followers who have not muted them, and everybody can read the follower count', async () => {
     const author = await join()
     await insert(buyer, 'seller_follows', { user_id: buyer, seller_id: author })
     const { data: follow } = await insert(other, 'seller_follows', { user_id: other, seller_id: author })
@@ -83,7 +83,7 @@ describe('updates', () => {
     ])
   })
 
-  test('are limited to 5 an hour and 20 a day, and deleting gives no turn back', async () => {
+  test('are limited to 5 an hour and 20 a day, including deleted ones', async () => {
     const author = await join()
     for (const hour of [1, 2, 3, 4]) {
       for (let turn = 0; turn < 5; turn++) expect((await post(author)).error).toBeNull()
@@ -97,7 +97,7 @@ describe('updates', () => {
     expect((await post(author)).error).toBeNull()
   })
 
-  test('are written by their seller alone, who alone reads one that was taken down', async () => {
+  test('can only be posted by their seller, who alone can read one that was taken down', async () => {
     for (const forged of [
       { seller_id: other },
       { removed_at: '2026-01-01' },

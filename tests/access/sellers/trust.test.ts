@@ -41,7 +41,7 @@ async function dealAndReview(seller: string, buyer: string, stars: number, tags:
 const changeReview = (user: string, id: string, changes: object) =>
   clientFor(user).from('transaction_reviews').update(changes).eq('id', id).throwOnError()
 
-test('a new account has its row, and nobody writes figures or badges', async () => {
+test('a new account has trust figures, and nobody can write figures or badges', async () => {
   const id = await join()
   for (const client of [clientFor(id), clientFor(admin), visitor]) {
     for (const attempt of [
@@ -133,7 +133,7 @@ test('the rating and the indicators follow edits, hiding and restoring', async (
   expect(await statsOf(seller)).toMatchObject({ reviews_count: 3, avg_rating: 4 })
 })
 
-test('only the two learn that they deal with each other, and either can leave', async () => {
+test('only two repeat partners see that they are, and their deals outlast a deleted account', async () => {
   const [seller, buyer] = [await join(), await join()]
   for (const _ of [1, 2]) {
     await dealAndReview(seller, buyer, 5)
@@ -146,7 +146,7 @@ test('only the two learn that they deal with each other, and either can leave', 
   expect(await statsOf(seller)).toMatchObject({ verified_deals: 4, reviews_count: 0 })
 })
 
-test('only those who wrote first count for the response figures, each once', async () => {
+test('the response figures count each member who wrote first, once', async () => {
   const [seller, ana, ben, cara] = [await join(), await join(), await join(), await join()]
   const talk = [
     [ana, seller, 0],

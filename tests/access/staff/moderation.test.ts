@@ -6,7 +6,7 @@ const market = await openMarketplace()
 const { seller, buyer, other, moderator, admin, makeListing, asOwner, clientFor } = market
 afterAll(() => market.stop())
 
-test('reports are filed as oneself and handled by staff', async () => {
+test('members can report only under their own name, and only staff handle reports', async () => {
   const report = { listing_id: await makeListing(), reporter_id: buyer, reason: 'scam' }
   const reports = (user: string | null) => clientFor(user).from('reports')
   expect((await reports(other).insert(report)).error?.code).toBe('42501')
@@ -26,7 +26,7 @@ test('reports are filed as oneself and handled by staff', async () => {
   expect(resolved.data).toMatchObject({ status: 'resolved', escalated: true, priority: 'high' })
 })
 
-test('staff approve a listing only as they saw it', async () => {
+test('staff cannot approve a listing that has changed since they read it', async () => {
   const listings = clientFor(moderator).from('listings')
   const id = await makeListing({ status: 'pending', approved_at: null })
   const look = async () => (await listings.select('id, updated_at').eq('id', id).single()).data!
@@ -60,7 +60,7 @@ test('a strike counts on the seller and is signed by who gave it', async () => {
   expect((await clientFor(admin).from('moderation_logs').insert(forged)).error?.code).toBe('42501')
 })
 
-test('a strike that is sent again counts once, and keeps its reason', async () => {
+test('a strike that is retried counts once, and keeps its first reason', async () => {
   const give = async (_reason: string, _id = randomUUID()) =>
     clientFor(moderator).rpc('add_seller_strike', { _id, _seller_id: other, _severity: 'minor', _reason })
   const id = randomUUID()

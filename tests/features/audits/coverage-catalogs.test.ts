@@ -42,7 +42,7 @@ test("the backend's catalogue holds every row, past the first thousand", async (
   expect([totalAvailable, cards.at(-1)?.code]).toEqual([1102, 'ZZ01-2099'])
 })
 
-test("the full catalogue corrects the API's cards by ours, and accounts for every row of both", async () => {
+test("the full catalogue merges our cards into the API's, and accounts for every row of both", async () => {
   const { cards, totalAvailable, skipped, preScanAccounting } = await loadFullCatalog(supabase)
   expect(cards.slice(0, 4)).toMatchObject([
     { code: 'OP01-001', name: 'Roronoa Zoro', set_code: null, type: 'Leader', effect: 'Theirs' },

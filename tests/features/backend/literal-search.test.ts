@@ -17,7 +17,7 @@ const NAMES = [
   'a.b+c',
 ]
 
-test('every character of a searched text means itself', async () => {
+test('special characters in a search text are taken literally', async () => {
   const backend = await startTestBackend({
     sql: 'create table public.names (name text); grant select on public.names to anon;',
   })

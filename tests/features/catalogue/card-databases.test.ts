@@ -157,7 +157,7 @@ describe('printings', () => {
   })
 })
 
-test('a Riftbound set says how far it is priced', async () => {
+test('a Riftbound set says whether only some of its cards have prices', async () => {
   expect(await fetchRiftboundSets({ search: 'a,b', includeEmpty: false })).toMatchObject([
     { public_status: 'Prices partial' },
   ])
@@ -168,7 +168,7 @@ test('a Riftbound set says how far it is priced', async () => {
   ])
 })
 
-test('Gundam sets count every tile, and a set gives 2000 of them', async () => {
+test('a Gundam set counts all its tiles, but returns at most 2000', async () => {
   expect(await fetchGundamSets()).toMatchObject([
     { set_code: 'EXPR1', category_label: 'Promo' },
     { set_code: 'GD01', card_count: 2101, market_count: 2100 },

@@ -194,7 +194,7 @@ test('every listing is on the hub that its own link opens, beside the same card 
   ).toEqual(['Eevee'])
 })
 
-test('cards 188 and 188a of one name share an address, and both are on its page', async () => {
+test('cards 188 and 188a with the same name share a URL, and both are on its page', async () => {
   const charms = ['188/236', '188a/236'].map((number) => offer('pokemon', 'Cherish Ball', 'Minds', number))
   for (const [place, charm] of charms.entries()) await market.makeListing({ ...charm, price: place + 1 })
   for (const charm of charms) {
@@ -293,11 +293,11 @@ test.each([
   ['Mr. Mime', 'en', ['mime']],
   ['ピカチュウex', 'jp', ['pikachu']],
   ['ふしぎなアメ', 'jp', []],
-])('titles name %s by its English words', (name, language, words) => {
+])('the card %s is found in titles by its English words', (name, language, words) => {
   expect(matchTokensOf({ name, language, search_aliases: [] })).toEqual(words)
 })
 
-test('a family is found whatever the letter case, and a wildcard finds none', async () => {
+test('the printings of a card are found by a code in lower case, but not by a wildcard', async () => {
   expect((await loadCardFamily('op01-001_p1')).variants.map(({ code }) => code)).toEqual([
     'OP01-001',
     'OP01-001_P1',
@@ -305,7 +305,7 @@ test('a family is found whatever the letter case, and a wildcard finds none', as
   expect((await loadCardFamily('OP01-00_')).variants).toEqual([])
 })
 
-test('the ecosystem is the newest public decks, whatever their owners wrote, and names no owner', async () => {
+test('the ecosystem contains the newest public decks, even malformed ones, but no owners', async () => {
   await market.database.exec(`
     insert into saved_decks (user_id, deck_name, leader_code, deck_json, visibility, updated_at)
     select '${market.seller}', 'Deck ' || n, case n when 5 then 'a"),(\\' end,

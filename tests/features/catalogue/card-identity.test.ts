@@ -128,13 +128,13 @@ test.each([
   ['sealed', 'pokemon', 'Evolving Skies', null, { sealed_product_type: 'etb' }, 'sealed:evolving skies:etb/'],
   ['accessories', 'pokemon', null, null, { title: 'Sleeves, 65 pcs' }, 'accessories:sleeves 65 pcs/'],
 ])(
-  'without a pick, %s of %s, %s %s are told by their fields',
+  'without a picked card, %s of %s, %s %s are identified by their fields',
   async (category, game, set, number, more, is) => {
     expect(await identify({ category, game, set_name: set, card_number: number, ...more })).toBe(is)
   },
 )
 
-test('only another game or category takes a listing off its picked card, and the way back restores it', async () => {
+test('a listing loses its picked card only while its game or category is a different one', async () => {
   const id = await market.makeListing({
     picked_card: 'base1-4',
     market_reference_variant_key: 'firstEditionHolofoil',

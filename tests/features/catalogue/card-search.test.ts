@@ -119,7 +119,7 @@ test('in a Japanese set, the English name on a tile finds it', async () => {
   expect([cards.map((card) => card.card_id), total]).toEqual([['OP01-039'], 2])
 })
 
-test('pages and the database read a text alike', async () => {
+test('pages and the database split a text into the same words', async () => {
   const texts = [
     'Farfetch’d & Mr. Mime',
     'Ｐｏｋé-Ball ♀',

@@ -38,7 +38,7 @@ test('dollars turn into pesos once a rate is stored', async () => {
   expect(await findMarketReference(charizard)).toMatchObject({ php: 23000, fx_rate: 57.5 })
 })
 
-test('a card that two outside cards claim to be has no price', async () => {
+test('a card that two Scrydex cards are linked to has no price', async () => {
   expect(await findMarketReference({ game: 'pokemon', cardId: 'base1-5' })).toMatchObject({
     card_name: 'Clefairy',
     source_amount: null,

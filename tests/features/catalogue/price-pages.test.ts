@@ -24,7 +24,7 @@ test.each([
   ['op01-120', [null, 980]],
   ['OP01-120_P1', [7980]],
   ['OP01-121', [400, 500]],
-])('the tiles that price %s cost %j', async (code, prices) => {
+])("the shop's tiles for %s cost %j", async (code, prices) => {
   expect((await fetchPricesForCard(code)).map((tile) => tile.price_jpy)).toEqual(prices)
 })
 
@@ -105,7 +105,7 @@ test('a set whose page has moved keeps its history, and has the price of the new
   ])
 })
 
-test('an unknown print is answered without figures, and a wildcard finds no listing', async () => {
+test('an unknown print has no figures, and a wildcard in its code finds no listing', async () => {
   expect(
     await fetchPriceIntelligence({ cardCode: 'op%', raritySection: 'R', variantIndex: 1 }, Date.now()),
   ).toMatchObject({

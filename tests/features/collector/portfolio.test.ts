@@ -84,7 +84,7 @@ beforeEach(async () => {
 })
 
 describe('One Piece holdings', () => {
-  test('are valued by their tile, else by their history, and without either only cost', async () => {
+  test('are valued by their tile, else by their price history, else not at all', async () => {
     expect(await summarize()).toMatchObject({ valueSeries: [], totals: { gainPhp: 0, gainPct: null } })
     await holdPrint('op01-001', { quantity: 2, costBasisPhp: 300 })
     await holdPrint('OP01-002')
@@ -279,7 +279,7 @@ describe('a share', () => {
     })
   })
 
-  test('loses its badge with its owner, who publishes nothing more while suspended', async () => {
+  test('loses its badge when its owner does, and a suspended owner cannot publish it', async () => {
     const setProfile = (columns: string) => asOwner(`update profiles set ${columns} where id = $1`, [buyer])
     await holdPrint('OP01-001')
     await setProfile('verified = true')
@@ -296,7 +296,7 @@ describe('a share', () => {
     expect(await switchShare(false, caller)).toEqual({ ok: true })
   })
 
-  test('sends a visitor 5,000 cards, but not with padded names', async () => {
+  test('can contain 5,000 cards, but is refused if their data is too large', async () => {
     const hold = (count: number, padding: number) =>
       asOwner(
         `insert into portfolio_holdings (user_id, game, card_code, card_name, quantity, image_url)

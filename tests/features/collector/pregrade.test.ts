@@ -50,7 +50,7 @@ const scan = (caller: Caller, input = {}) =>
 const sentTexts = (request: number) =>
   gateway.requests[request]!.body.messages[1].content.flatMap(({ text }) => text ?? [])
 
-test('a scan that is sent again after a lost answer is paid once, and stays as it is', async () => {
+test('a scan that is retried after a lost response counts once, and keeps its result', async () => {
   const caller = await addCaller()
   const id = randomUUID()
   gateway.reply(VERDICT)
@@ -95,7 +95,7 @@ test('only a usable result spends a scan, deleting gives none back, and the mont
   expect((await readUsage(caller, new Date(resetsAt))).used).toBe(0)
 })
 
-test('a scan whose sender calls the edges low counts like any other', async () => {
+test("a scan counts even if the client claims that it hardly recognised the card's edges", async () => {
   gateway.reply({ ...VERDICT, cardDetection: { boundaryConfidence: 'high' } })
   const detectedCardBounds = { frontBox: card, backBox: card, boundaryConfidence: 'low' }
   expect(await scan(await addCaller(), { confirmedGuides: undefined, detectedCardBounds })).toMatchObject({
@@ -141,7 +141,7 @@ test.each([
   [400, `Invalid image ${photo('front')}`, /^We had trouble processing/],
   [500, 'the-key is wrong', /^We couldn't complete the scan/],
   [200, '<html>', /^AI is unavailable/],
-])('the answer %i %s costs nothing and shows none of its words', async (status, body, message) => {
+])('the AI response %i %s costs no scan and reveals no photo or key', async (status, body, message) => {
   const caller = await addCaller()
   for (const request of [() => detectBorders(PHOTOS, caller), () => scan(caller)]) {
     gateway.answer(status, body)
@@ -156,7 +156,7 @@ test.each([
   ['I cannot help.', '[pregrade] invalid_ai_payload'],
   ['{ half }', '[pregrade] invalid_ai_payload_recovery_failed'],
   ['{"summary": "Nice", "surface": "fine"}', '[pregrade] ai_answer_without_ratings'],
-])('the reply %s is no grade', async (reply, line) => {
+])('the AI reply %s is not accepted as a result', async (reply, line) => {
   const caller = await addCaller()
   gateway.reply(reply)
   await expect(scan(caller)).rejects.toThrow("We couldn't complete the scan right now. Please try again.")
@@ -194,7 +194,7 @@ test('close-ups go out in order, and once more without them when one cannot be d
   await expect(scan(caller, { advanced })).rejects.toThrow("We couldn't complete the scan")
 })
 
-test("an admin's scan is always kept with its photos, which the history leaves behind, and takes feedback", async () => {
+test("an admin's scan is stored with its photos, listed without them, and takes feedback", async () => {
   const admin = await addCaller('admin')
   gateway.reply({ ...VERDICT, photoQuality: 'Needs Better Photo' })
   expect(await scan(admin)).toMatchObject({ scanConsumed: false, usage: { used: 0, remaining: Infinity } })

@@ -42,7 +42,7 @@ test.each<[LfFilters, string[]]>([
   expect((await fetchLfPosts(filters)).map(({ title }) => title)).toEqual(titles)
 })
 
-test("browse finds posts by the listings' word for their category", async () => {
+test('browse finds LF posts by the name that listings have for their category', async () => {
   expect(await fetchBrowseLfPosts({ category: 'slabs' })).toMatchObject([{ title: 'Cash, 100%' }])
 })
 

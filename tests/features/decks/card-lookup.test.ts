@@ -88,7 +88,7 @@ test('the card API fills what our row lacks, and a correction wins over both', a
   })
 })
 
-test('answers are remembered, "no such card" too; failures never', async () => {
+test('lookups are cached, including "no such card", but failures are not', async () => {
   for (const source of ['first', 'second']) await resolveDeck(['OP01-001', 'OP01-404', 'OP01-503'], source)
   expect(getCardByCode).toHaveBeenCalledTimes(3)
   expect((await api.listRequests()).map((path) => path.slice(-4, -1))).toEqual(['001', '404', '503', '503'])
@@ -113,7 +113,7 @@ test('an import tells cards that do not exist from those that could not be looke
   expect(offline.unknown.map(({ hasFailed }) => hasFailed)).toEqual([true, true, false])
 })
 
-test('no spreadsheet runs a pasted name', async () => {
+test('a spreadsheet does not run an exported card name as a formula', async () => {
   await resolveDeck(['=SUM("a")'])
   expect(exportMissingCardsCSV()).toMatch(/,"no_code","'=SUM\(""a""\)"$/)
 })
@@ -125,7 +125,7 @@ test.each([
   ['OP01-404', 'No match for that card code.'],
   ['OP01-503', 'DOZAD API responded 503'],
   ['OP01 001', 'Filtering local library.'],
-])('the builder’s search for %j answers %j', async (text, answer) => {
+])("the builder's search for %j shows %j", async (text, answer) => {
   const { cards, info } = await searchByCode(text)
   expect(cards[0]?.name ?? info).toContain(answer)
 })

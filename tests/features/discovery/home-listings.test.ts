@@ -61,12 +61,12 @@ test.each<[ListingsFilter, string[]]>([
   expect((await fetchListings(filter)).map((listing) => listing.title)).toEqual(titles)
 })
 
-test('what was viewed keeps its order, and what is hidden by now is left out', async () => {
+test('recently viewed listings keep their order, without those that are hidden by now', async () => {
   const viewed = await new QueryClient().fetchQuery(recentlyViewedQuery([5, 7, 0, 9, 4].map(id)))
   expect(viewed.map((listing) => listing.title)).toEqual(['sold', 'new', 'just sold'])
 })
 
-test('only what is on offer counts', async () => {
+test("the platform's figures count only listings on offer", async () => {
   expect(await new QueryClient().fetchQuery(platformMetricsQuery())).toEqual({
     publicDecks: 0,
     activeListings: 4,

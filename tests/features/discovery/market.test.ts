@@ -83,7 +83,7 @@ test('a product is found by set and number, else by its whole title, literally',
   expect(await pricesOf({ title: 'Zar' })).toEqual([])
 })
 
-test('the archive shows what was paid; a private price stands nowhere', async () => {
+test('sold listings show the price that was paid, and no page shows a private one', async () => {
   const card = { set_name: 'Evolving Skies', card_number: '215/203' }
   const open = await sell(900, card)
   const hidden = await sell(700, { ...card, show_sold_price: false })
@@ -133,7 +133,7 @@ test('slabs are no measure for the plain card', async () => {
   })
 })
 
-test('a market address without a language stands for the one that is sold most', async () => {
+test('a market URL without a language shows the language with the most sales', async () => {
   const card = { game: 'one_piece', title: 'Shanks', set_name: 'OP01', card_number: 'OP01-120' }
   await sell(2000, { ...card, language: 'japanese' })
   await sell(2100, { ...card, language: 'japanese' })
@@ -173,7 +173,7 @@ test('a shadow-banned member is in no figure and no feed of others', async () =>
   expect((await market.as(null, 'select * from listing_totals')).rows).toEqual([])
 })
 
-test('what was sold is found by a number without a set, and by signs that are no word', async () => {
+test('past sales are found by a card number without a set, and by a text like "9.5"', async () => {
   const card = { game: 'mtg', sale_confirmation_status: 'verified' }
   const [id = ''] = await Promise.all([
     sell(1, { ...card, title: 'Sol Ring, BGS 9.5', card_number: '472' }),
@@ -228,7 +228,7 @@ test('the watchers of a card with a printed code count once each, wherever they 
   }
 })
 
-test('the grail is a pin that holds, else the best of the pool, the same for every viewer', async () => {
+test('every viewer gets the same featured listing: the top pin if valid, else the best-ranked', async () => {
   const thumbnail_url = await market.storePhoto()
   const wanted = await makeListing({ title: 'wanted', category: 'slabs', thumbnail_url })
   await makeListing({ title: 'newer', category: 'slabs', thumbnail_url })
@@ -309,7 +309,7 @@ test('past sales are found by the words that find a listing', async () => {
   expect(await find({ set: 'Starter Set' })).toEqual([])
 })
 
-test('a saved search and an LF post tell of what the browse page would find for their words', async () => {
+test('saved searches and LF posts notify of what the browse page finds for the same words', async () => {
   const searches = [
     [buyer, 'LF moonbreon sec'],
     [other, 'moonbreon etb'],

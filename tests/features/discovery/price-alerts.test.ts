@@ -59,7 +59,7 @@ test('a save keeps the rows of the rules that stay, and a refused one changes no
   expect(await listRules()).toEqual(rules)
 })
 
-test("rules are their owner's alone, and their trigger state is the job's", async () => {
+test('only their owner can access alert rules, and only the job writes their trigger state', async () => {
   await save([above(1)])
   await save([], undefined, other)
   expect([await listRules(other), await listRules(admin)]).toEqual([[], []])
@@ -128,7 +128,7 @@ test('a card that is watched on its hub is known by its code, and priced as its 
   ])
 })
 
-test('an alert whose notification cannot be written is told by the next run', async () => {
+test('an alert whose notification could not be stored is sent by the next run', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   await save([above(1000)])
   await storeHistory([3000])
@@ -156,7 +156,7 @@ test('the watch list prices a variant, but no card that the shop does not list',
   expect((await readWatchList(caller, Date.now())).watches[1]!.activeAlertCount).toBe(1)
 })
 
-test('with a watch end its own rules, also those that were saved before it had an id', async () => {
+test('deleting a watch deletes its own rules, including those saved without its id', async () => {
   const print = { cardCode: 'op01-001', raritySection: 'sr', variantIndex: 1 }
   await storeWatch(print, caller)
   await storeWatch({ ...print, variantIndex: 2 }, caller)

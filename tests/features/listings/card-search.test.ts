@@ -78,7 +78,7 @@ test.each([
   expect(await findLorcanaPrints(text, 24)).toHaveLength(count)
 })
 
-test('a Riftbound card comes first by its number, which is the size of its set, too', async () => {
+test('a search for "298" finds Riftbound card 298 first, though its set has 298 cards', async () => {
   expect(await findRiftboundCards('298', 1)).toMatchObject([{ scrydex_id: 'OGN-298' }])
 })
 

@@ -58,7 +58,7 @@ const shanks = {
 const swing = (percent: number) => `Computed price would change by ${percent}% — paused for seller review.`
 const NO_REFERENCE = 'No reliable Holvane Market Reference for this item right now.'
 
-test('every linked listing ends as its card, its limits and its old price demand', async () => {
+test('a linked listing is repriced or paused according to its card, limits and old price', async () => {
   const cases: [string, Record<string, unknown>, Record<string, unknown>][] = [
     [
       'a change of exactly 30 %',

@@ -83,7 +83,7 @@ test('the photo that replaces the cover is the new cover', async () => {
 
 test.each([
   ['never arrived', false],
-  ['was stored, and only its answer lost', true],
+  ['was stored, though its response was lost', true],
 ])('an edit that %s can be taken back', async (_, isStored) => {
   const save = prepareSave(opened)
   const changed = { title: 'Umbreon', price: 100, quantity_available: 9 }

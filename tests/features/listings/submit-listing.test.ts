@@ -27,7 +27,7 @@ afterAll(() => market?.stop())
 test.each([
   ['stays as it is, even approved', 500, 'approved'],
   ['is stored anew when it was corrected', 5000, 'pending'],
-])('a listing whose answer was lost %s', async (title, price, status) => {
+])('a listing that is submitted again after a lost response %s', async (title, price, status) => {
   const picture = sharp({ create: { width: 40, height: 30, channels: 3, background: 'teal' } })
   const file = new File([new Uint8Array(await picture.jpeg().toBuffer())], 'a.jpg', { type: 'image/jpeg' })
   const facts = { title, category: 'sealed', game: 'others', condition: 'sealed', seller_id: market.seller }

@@ -113,7 +113,7 @@ describe('the webhook', () => {
     expect([await readQueues(), await readLog()]).toEqual([[], []])
   })
 
-  test('says so when the queue refuses', async () => {
+  test('responds with an error when the mail cannot be queued', async () => {
     await asOwner('revoke insert on email_queue from service_role')
     const { status } = await deliver(payload())
     await asOwner('grant insert on email_queue to service_role')
@@ -126,7 +126,7 @@ test.each([
   ['other', '{"type": "signup"}', 401, 'Unauthorized'],
   [KEY, 'null', 400, 'Invalid JSON in request body'],
   [KEY, '{}', 400, 'Unknown email type: undefined'],
-])('the preview answers %s and %s with %i', async (key, body, status, text) => {
+])('the preview responds to the key %s and the body %s with %i', async (key, body, status, text) => {
   const answer = await handleMailPreview(post({ authorization: `Bearer ${key}` }, body))
   expect([answer.status, await answer.text()]).toEqual([status, expect.stringContaining(text)])
 })
@@ -217,7 +217,7 @@ describe('the processor', () => {
     expect(await run(undefined, Date.now() + 601_000)).toEqual({ processed: 0 })
   })
 
-  test('without a send address, fails the mail and keeps it', async () => {
+  test('without a URL to send to, logs a failure and keeps the mail in the queue', async () => {
     await enqueue('mail')
     expect(await (await runAsScheduler()).json()).toEqual({ processed: 0 })
     expect(await readLog()).toEqual(['failed: BRENVIK_SEND_URL is not set'])

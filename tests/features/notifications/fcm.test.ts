@@ -28,7 +28,7 @@ test('a message holds only what it was given, and a long one is shortened to wha
 test.each([
   [3600, 1],
   [30, 2],
-])('two messages with access for %i seconds take %i grants', async (expiresIn, grants) => {
+])('with access tokens that last %i seconds, two messages request %i of them', async (expiresIn, grants) => {
   fcm.expiresIn = expiresIn
   await sendFcmTo('phone', { title: 'One' })
   await sendFcmTo('phone', { title: 'Two' })

@@ -58,7 +58,7 @@ test.each<[name: string, sets: string[], importSet: (id: string) => Promise<obje
   ['English', ['base1', 'me1'], importEnglishCards],
   ['Japanese', ['jp-SV2a'], importJapaneseCards],
   ['price tracker', ['base1', 'swsh7'], (setId) => syncCardsOfSet(setCardsInput.parse({ setId }))],
-])('the played providers know the %s sets of the demo', async (_, sets, importSet) => {
+])('the mock providers have the %s sets of the demo', async (_, sets, importSet) => {
   const counts = []
   for (const id of sets) {
     const { imported, upserted } = (await importSet(id)) as { imported?: number; upserted?: number }
@@ -67,7 +67,7 @@ test.each<[name: string, sets: string[], importSet: (id: string) => Promise<obje
   expect(counts).toEqual(sets.map((id) => [id, true]))
 })
 
-test('an import leaves the demo its names and prices', async () => {
+test('an import keeps the names and prices of the demo', async () => {
   const readCharizard = async () =>
     (
       await backend.database.asOwner((query) =>
@@ -82,7 +82,7 @@ test('an import leaves the demo its names and prices', async () => {
 })
 
 test.each([ONE_PIECE_SHOP, GUNDAM_SHOP])(
-  'a sync with the shop leaves the demo its yen prices: $logPrefix',
+  'a sync with the shop keeps the yen prices of the demo: $logPrefix',
   async (game) => {
     vi.spyOn(console, 'info').mockReturnValue()
     const readPrices = async () =>

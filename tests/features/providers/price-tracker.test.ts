@@ -33,7 +33,7 @@ test.each([
   expect(extractPptCardsArray(answer)).toMatchObject({ location, cards: { length } })
 })
 
-test('of two records the later wins, an empty id is none, and samples replace nothing', async () => {
+test('the later of two records counts, an empty id is skipped, and samples replace nothing', async () => {
   expect(await upsertPptSets([{ id: 'sv8' }, { id: 'sv8', name: 'Kept' }, { id: '', code: 'X' }])).toBe(1)
   expect(await syncSets({ dryRun: true })).toMatchObject({ imported: 4 })
   expect(await listSets()).toContainEqual(expect.objectContaining({ provider_set_id: 'sv8', name: 'Kept' }))
@@ -51,7 +51,7 @@ test('a set without a numeric id is asked for by name, and for no more cards tha
   expect(await listCards({ search: '%', limit: 9 })).toEqual([])
 })
 
-test('one card gets its prices under its own key, its history by the second key, and its reports', async () => {
+test('the prices, the price history and the population reports of one card are imported', async () => {
   await syncCardDetails(card)
   const { rows } = await backend.database.query(
     `select 1 from pokemon_ppt_prices where provider_card_id = '900001'`,

@@ -24,7 +24,7 @@ test.each<[game: string, set: string, title: string, cardId: string, runImport: 
     'SIR-1',
     () => importRiftboundCards({ expansionId: 'SIR', includePrices: false, dryRun: false }),
   ],
-])('an import of %s cards names what was listed before', async (game, set_name, title, cardId, runImport) => {
+])('an import of %s cards identifies earlier listings', async (game, set_name, title, cardId, runImport) => {
   // One listing more than reidentify_cards handles in a call.
   const listings = Array.from({ length: 51 }, () =>
     market.makeListing({ game, set_name, title, card_number: '1' }),
@@ -50,7 +50,7 @@ test('the card of a listing is looked for once, and not for each card of the cat
   expect(rows).toEqual([{ calls: 1 }])
 })
 
-test('an import stands when the listings cannot be named', async () => {
+test('an import succeeds even if earlier listings cannot be identified', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
   await market.asOwner('revoke execute on function reidentify_cards from service_role')
   await market.asOwner('truncate lorcana_scrydex_cards, lorcana_scrydex_sync_jobs cascade')

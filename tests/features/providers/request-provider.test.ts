@@ -11,7 +11,7 @@ afterAll(() => provider.stop())
 
 const secretHeaders = { authorization: 'Bearer the-key' }
 
-test('a key follows no redirect, and is quoted by no refusal and no failure', async () => {
+test('a key is not sent on after a redirect, and is hidden in responses and errors', async () => {
   await provider.addFault({ when: ['/moved'], answer: { status: 302, headers: { location: '/elsewhere' } } })
   expect(await requestProvider(`${provider.url}/moved`, { secretHeaders })).toMatchObject({ status: 302 })
   expect((await requestProvider(provider.url, { secretHeaders })).text).toBe('Unknown key Bearer [hidden]')
@@ -21,12 +21,12 @@ test('a key follows no redirect, and is quoted by no refusal and no failure', as
   expect(failure).toContain('[hidden]')
 })
 
-test.each(['silent', 'stalled'] as const)('the time-out ends a %s answer', async (line) => {
+test.each(['silent', 'stalled'] as const)('the timeout ends a %s response', async (line) => {
   await provider.addFault({ when: [], line })
   await expect(requestProvider(provider.url, { timeoutMs: 200 })).rejects.toThrow(/No answer .* within 0.2 s/)
 })
 
-test('half a body is no body', async () => {
+test('an incomplete body is discarded', async () => {
   await provider.addFault({ when: [], answer: { body: '1234' }, line: 'cut' })
   expect(await requestProvider(provider.url)).toMatchObject({ ok: true, isCut: true, text: '' })
 })

@@ -78,7 +78,7 @@ test.each<[string, object, ((seen: never) => StaffAction)[], object]>([
   expect((await rows.select().eq('id', seen.id).single()).data).toMatchObject(kept)
 })
 
-test('listings of a suspended seller wait for nobody, until the ban is lifted', async () => {
+test("a suspended seller's listings are not shown as pending until the ban is lifted", async () => {
   const id = await market.makeListing({ seller_id: market.other, status: 'pending', is_suspicious: true })
   async function look() {
     const client = new QueryClient()

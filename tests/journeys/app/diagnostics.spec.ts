@@ -1,9 +1,9 @@
 import { expect, test } from '../page'
 
-test.describe('switched on by the address', () => {
+test.describe('switched on by the URL', () => {
   test.use({ expectedComplaints: /^\[holvane-debug\]/ })
 
-  test('the diagnostics show what the frame does, without what follows a path', async ({ page }) => {
+  test('the diagnostics count page loads and route changes, and show no query string', async ({ page }) => {
     await page.goto('/?debugRuntime&code=secret')
     const overlay = page.getByRole('complementary', { name: 'Runtime debug' })
     await expect(overlay).toContainText('doc loads1 (navigate)')

@@ -16,7 +16,7 @@ async function tapFast(page: Page, target: Locator, { times = 2, every = 250 } =
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-test('a double tap confirms one sale, and not the one that moves up', async ({ page }) => {
+test('a double tap confirms one sale, and not the next one that takes its place', async ({ page }) => {
   const { seller, buyer, listing } = await createParties()
   const { seller: stranger, listing: other } = await createParties()
   const sellTo = (member: typeof seller, listing_id: string, final_price: number) =>

@@ -1,6 +1,6 @@
 import { checkAccessibility, expect, failOnLayoutShifts, signIn, test } from '../page'
 
-test('a visitor sees the frame, and a tab that needs an account leads to sign-in @desktop', async ({
+test('a visitor sees the navigation, and a tab that needs an account leads to sign-in @desktop', async ({
   page,
 }) => {
   await page.goto('/')
@@ -40,7 +40,7 @@ test('lists that arrive late move nothing in sight', async ({ page }) => {
   }
 })
 
-test('pages also open for people who block what sites store', async ({ page }) => {
+test('pages also open in browsers that block site storage', async ({ page }) => {
   await page.addInitScript(() => {
     const refuse = () => {
       throw new DOMException('Access is denied for this document.', 'SecurityError')
@@ -76,7 +76,10 @@ test.describe('the Android app', () => {
 test.describe('without a connection', () => {
   test.use({ expectedComplaints: /ERR_INTERNET_DISCONNECTED|Failed to fetch/ })
 
-  test('what is on the screen stays, and the next page opens when it is back', async ({ page, context }) => {
+  test('the navigation stays, and the next page opens once the connection is back', async ({
+    page,
+    context,
+  }) => {
     await page.goto('/download', { waitUntil: 'networkidle' })
     await page.evaluate(async () => void (await navigator.serviceWorker.ready))
     await context.setOffline(true)
@@ -90,7 +93,7 @@ test.describe('without a connection', () => {
     await expect(page.getByRole('heading', { name: 'Sign in to Holvane' })).toBeVisible()
   })
 
-  test('a list that waits for it says so, and comes by itself', async ({ page, context }) => {
+  test('a list says that there is no connection, and later loads by itself', async ({ page, context }) => {
     const posts = page.getByRole('tabpanel').getByRole('article')
     const notice = page.getByText('No connection.')
     await page.goto('/browse')
@@ -108,10 +111,10 @@ test.describe('without a connection', () => {
   })
 })
 
-test.describe('when the app never arrives', () => {
+test.describe("when the app's scripts fail to load", () => {
   test.use({ expectedComplaints: /ERR_FAILED/, skipsStartOverlay: false })
 
-  test('the overlay of the start hides by itself', async ({ page }) => {
+  test('the start overlay hides by itself', async ({ page }) => {
     await page.route('**/assets/*.js', (route) => route.abort())
     await page.goto('/', { waitUntil: 'commit' })
     const overlay = page.locator('#holvane-boot-loader')

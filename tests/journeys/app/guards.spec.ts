@@ -36,7 +36,7 @@ test('the table names every function of the built server and every endpoint, eac
   expect(Object.values(ENTRY_POINTS).flat().sort()).toEqual([...built, ...endpoints].sort())
 })
 
-test('whoever is not signed in gets into no function of members or admins', async ({ request }) => {
+test('nobody can call a function for members or admins without signing in', async ({ request }) => {
   const { userId } = await connectAs('admin')
   const claims = { sub: userId, role: 'authenticated', aud: 'authenticated', exp: 4_000_000_000 }
   const tokens = {
@@ -52,7 +52,7 @@ test('whoever is not signed in gets into no function of members or admins', asyn
   }
 })
 
-test('neither a member nor a moderator gets into a function of admins', async ({ request }) => {
+test('neither a member nor a moderator can call a function for admins', async ({ request }) => {
   for (const account of [await createMember(), 'moderator' as const]) {
     expect(await findOthers(request, ENTRY_POINTS.admin, 403, await tokenOf(account))).toEqual([])
   }

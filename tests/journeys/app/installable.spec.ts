@@ -13,7 +13,7 @@ test('the app can be installed, and its worker leaves every request to the netwo
   expect(errors).toEqual([])
 })
 
-test('a page in a frame removes the worker', async ({ page }) => {
+test('a page inside an iframe removes the service worker', async ({ page }) => {
   await page.goto('/')
   await page.evaluate(() => navigator.serviceWorker.ready)
   await page.evaluate(() => {

@@ -76,7 +76,7 @@ async function expectNews(page: Page) {
 }
 
 for (const { form, path, table, owner, fillAndSend, leave } of FORMS) {
-  test(`leaving while its photos go up leaves ${form} undone`, async ({ page }) => {
+  test(`${form} is not stored if its member leaves while the photos are uploading`, async ({ page }) => {
     const member = await createMember({ profile: { verified: true } })
     // Makes photos take a moment to open, as on a phone, where some users submit the form before that.
     await page.addInitScript(() => {
@@ -121,7 +121,7 @@ test('the wizard shows that a listing was submitted until the next page is there
   await expect(page.getByRole('link', { name: 'Deck box' })).toBeVisible()
 })
 
-test('an offer that is on its way arrives, and its buyer stays where they are', async ({ page }) => {
+test('an offer is sent even if its buyer opens another page, and they stay there', async ({ page }) => {
   const { buyer, listing } = await createParties()
   await signIn(page, buyer, `/listing/${listing.id}`)
   await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()

@@ -277,7 +277,7 @@ const FORMS: Record<string, Form> = {
 }
 
 for (const [name, form] of Object.entries(FORMS)) {
-  test(`each press stores ${name} of its own, once`, async ({ page }) => {
+  test(`each submission stores ${name} once, even if its response is lost`, async ({ page }) => {
     const { account, path, open, field, send, success, stores = form.table, table, columns } = form
     const [first, second, third, fourth] = form.texts ?? ['Trade night', 'Swap meet', 'Box break', 'Raffle']
     const member = await createMember(account)
@@ -328,7 +328,9 @@ for (const [name, form] of Object.entries(FORMS)) {
   })
 }
 
-test('a message with another photo is another message', async ({ page }) => {
+test('a message whose photo is replaced after a failure can be sent as a second message', async ({
+  page,
+}) => {
   const { seller, buyer } = await createParties()
   const readPhotos = () => rowsOf('messages', 'image_url', { sender_id: buyer.userId })
   const photo = page.locator('input[type=file]')
@@ -366,7 +368,7 @@ test('an offer that is corrected after a failure counters the first one', async 
   expect(await rowsOf('offers', 'amount', { buyer_id: buyer.userId })).toHaveLength(2)
 })
 
-test('an application whose answer is lost is shown as what it is', async ({ page }) => {
+test('an application whose response was lost is shown as under review', async ({ page }) => {
   await signIn(page, await createMember(), '/profile')
   await press(page, 'Get Verified')
   await page.getByLabel('ID type').selectOption('Passport')
@@ -402,7 +404,7 @@ test('a term that was switched off without a connection is off after the next sa
   expect(await rowsOf('seller_preferences', 'gcash_accepted', { user_id: member.userId })).toEqual([false])
 })
 
-test('a name that was stored after all is shown, and not taken for the old one', async ({ page }) => {
+test('a new name whose response was lost is shown as the stored one', async ({ page }) => {
   await page.routeWebSocket(/realtime/, () => {})
   await signIn(page, await createMember({ name: 'Ana Cruz' }), '/profile')
   await press(page, 'Edit profile')
@@ -465,7 +467,9 @@ test('a watch that is still being stored belongs to its card, not to the next', 
   await expect(page.getByRole('button', { name: 'Watch Card' })).toBeEnabled()
 })
 
-test('a switch shows what is stored, and the next press turns it back', async ({ page }) => {
+test('a switch whose response was lost shows the stored value, and the next click turns it back', async ({
+  page,
+}) => {
   const member = await createMember()
   await signIn(page, member, '/profile/notifications')
   const messages = page.getByRole('switch', { name: 'Messages' })
@@ -481,7 +485,7 @@ test('a switch shows what is stored, and the next press turns it back', async ({
   expect(await rowsOf('notification_prefs', 'messages', { user_id: member.userId })).toEqual([wasOn])
 })
 
-test('the link of a shared portfolio is the new one, though the answer to its change was lost', async ({
+test('the new link of a shared portfolio is shown, even if the response with it was lost', async ({
   page,
 }) => {
   const member = await createMember()

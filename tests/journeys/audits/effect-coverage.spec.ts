@@ -74,7 +74,7 @@ test('an admin scans the catalogue, audits its patterns, and finds both after a 
 test.describe('when things go wrong', () => {
   test.use({ expectedComplaints: /Failed to load resource|Cannot (read|destructure)|Cannot convert/ })
 
-  test('a broken report, a failed run and a run left behind cost no other report', async ({ page }) => {
+  test('a broken report, a failed run and an abandoned run leave other reports intact', async ({ page }) => {
     test.slow()
     await signIn(page, 'admin', TAB)
     await page.getByLabel('Card source').selectOption('Saved decks only')

@@ -158,7 +158,7 @@ for (const { hub, set, filter, left, card, language } of CATALOGUES) {
   })
 }
 
-test('old and wrong addresses are tidied, redirected or refused', async ({ page }) => {
+test('old and invalid URLs are corrected, redirected or refused', async ({ page }) => {
   const tidied = {
     '/riftbound-db?sort=name-asc': '/riftbound-db?listSort=name-asc',
     '/riftbound-db?listSort=release-desc': '/riftbound-db',

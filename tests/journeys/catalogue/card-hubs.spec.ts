@@ -149,7 +149,7 @@ test('a visitor goes from the meta to a deck, its missing cards and its leader, 
 test.describe('when a read fails', () => {
   test.use({ expectedComplaints: /ERR_FAILED/ })
 
-  test('a hub says so in place of an empty market, and tries again', async ({ page }) => {
+  test('a hub offers a retry in place of an empty market', async ({ page }) => {
     await page.route('**/rest/v1/browse_listings*', (route) => route.abort())
     await page.goto('/card/op01-025')
     await expect(section(page, 'Market summary')).toContainText('Rising')
@@ -164,7 +164,7 @@ test.describe('when a read fails', () => {
     await checkAccessibility(page)
   })
 
-  test('a deck is not taken for gone, though one with an impossible id is', async ({ page }) => {
+  test('a deck offers a retry, and only one with an impossible id counts as missing', async ({ page }) => {
     await page.route('**/_serverFn/**', (route) => route.abort())
     await page.goto('/deck/one-piece/some-deck')
     await expect(page.getByRole('button', { name: 'Retry' })).toBeVisible()

@@ -86,7 +86,7 @@ test('a collector adds a print and a slab, and shares the collection without one
   await expect(page.getByRole('heading', { name: 'Your portfolio is empty' })).toBeVisible()
 })
 
-test('a late answer leaves the form open that was begun since', async ({ page }) => {
+test("a late response doesn't close a form that was opened since", async ({ page }) => {
   await signIn(page, await createMember(), '/pokemon-db/card/base1-4')
   await expect(page.getByRole('link', { name: 'Profile', exact: true })).toBeVisible()
   await delayResponses(page, 'addMultiHolding')

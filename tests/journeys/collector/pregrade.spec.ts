@@ -167,7 +167,7 @@ test.describe(() => {
   })
 })
 
-test('a changed photo drops its detection, and the last scan may be spent elsewhere meanwhile', async ({
+test('a changed photo loses its detected borders, and the page notices scans used up elsewhere', async ({
   page,
   gateway,
 }) => {

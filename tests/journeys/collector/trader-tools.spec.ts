@@ -47,7 +47,7 @@ test('a visitor weighs a looked-up card against a typed estimate, and copies the
   expect(summary).toContain('Coverage: 1/2 auto-priced, 1 manual')
 })
 
-test('an item that changes keeps neither its old price nor a lookup that is under way', async ({ page }) => {
+test('changing an item drops its old price and a pending lookup', async ({ page }) => {
   await openTool(page, 'Trade Analyzer')
   const yours = page.getByRole('region', { name: 'Your Side' })
   await yours.getByLabel('Search card').fill('op01')

@@ -69,7 +69,7 @@ test('a long name and place stay inside an LF post', async ({ page }) => {
   }
 })
 
-test("the board's filters live in the address, and a saved search leads back to them", async ({ page }) => {
+test("the board's filters are in the URL, and a saved search leads back to them", async ({ page }) => {
   const { client, userId } = await createMember()
   const place = `Isla ${randomUUID().slice(0, 6)}`
   const post = { user_id: userId, title: '151 booster box', game: 'pokemon', category: 'sealed' }

@@ -137,7 +137,7 @@ test('offers for several cards each name theirs, and accepting one leads to its 
   await expect(sellers).toHaveURL('/messages')
 })
 
-test('a chat about no card stays so, and shows each new deal', async ({ page }) => {
+test('a chat that was opened without a listing keeps its URL, and shows each new deal', async ({ page }) => {
   const { seller, buyer, listing } = await createParties()
   await signIn(page, seller, `/messages/${buyer.userId}`)
   for (const { id, title } of [listing, await offerCard(seller)]) {
@@ -176,7 +176,7 @@ test('an address form starts from the stored addresses, however late they come',
   await expect(page.getByLabel('Set as default address')).not.toBeChecked()
 })
 
-test('a copy that is still on its way stays in the chat when its buyer agrees on the next one, and no other', async ({
+test('a chat shows the new deal and those whose copies are still to come, but no finished one', async ({
   page,
 }) => {
   const { seller, buyer, listing } = await createParties({ quantity_total: 3, quantity_available: 2 })
@@ -198,7 +198,9 @@ test('a copy that is still on its way stays in the chat when its buyer agrees on
   await checkAccessibility(page)
 })
 
-test('a long thread opens at its end and is read, whatever its address says', async ({ page }) => {
+test('a long thread opens at its end and counts as read, even if its URL names no real listing', async ({
+  page,
+}) => {
   const { seller, buyer } = await createParties()
   const messages = Array.from({ length: 520 }, (_, n) => ({
     sender_id: seller.userId,
@@ -264,7 +266,7 @@ test('the photos of a chat are stepped through and zoomed', async ({ page }) => 
   await expect(viewer).toBeHidden()
 })
 
-test.describe('without an answer from the backend', () => {
+test.describe('without a response from the backend', () => {
   test.use({ expectedComplaints: /Failed to load resource/ })
 
   test('a thread is not shown as empty, and a message stays in the composer', async ({ page }) => {

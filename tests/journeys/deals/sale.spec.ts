@@ -80,7 +80,7 @@ test('a listing is reserved, sold and confirmed, and both leave a review', async
   await expect(buyers.getByRole('region', { name: 'Sale', exact: true })).toContainText('Verified Sold')
 })
 
-test.describe('when an answer is lost', () => {
+test.describe('when a response is lost', () => {
   test.use({ expectedComplaints: /Failed to (load resource|fetch)/ })
 
   test('each of two copies is sold once, to its own buyer', async ({ page: sellers, openDevice }) => {
@@ -139,7 +139,7 @@ test.describe('when an answer is lost', () => {
   })
 })
 
-test('whoever a listing is reserved for reads so, and messages its seller at once', async ({ page }) => {
+test('a member sees that a listing is reserved for them, and can message its seller', async ({ page }) => {
   const { seller, buyer, listing } = await createParties()
   const { data } = await buyer.client.from('profiles').select('username').eq('id', buyer.userId).single()
   const hold = {

@@ -90,7 +90,7 @@ test('a visitor imports a list, keeps it, and tests a hundred hands @desktop', a
   await expect(page.getByRole('tab', { name: 'My Decks (1)' })).toBeVisible()
 })
 
-test('cards are searched and added within the limits, and a full storage is not called a save', async ({
+test('cards are found and added within the limits, and saving to a full storage shows an error', async ({
   page,
 }) => {
   await visit(page, '/tools/deck-builder')

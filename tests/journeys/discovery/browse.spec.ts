@@ -67,7 +67,7 @@ test('the list grows while one scrolls, and is still there after a look at a lis
   await expect.poll(() => page.evaluate(() => window.scrollY)).toBeCloseTo(scrolled, -2)
 })
 
-test('typing never calls the page back that one has left', async ({ page }) => {
+test("a search typed just before leaving the page doesn't lead back to it", async ({ page }) => {
   await page.goto('/browse')
   await page.getByRole('searchbox').pressSequentially('luffy')
   await page.getByRole('navigation', { name: 'Main' }).getByRole('link', { name: 'Home' }).click()
@@ -76,17 +76,17 @@ test('typing never calls the page back that one has left', async ({ page }) => {
   await expect(page).toHaveURL('/')
 })
 
-test('a character that no text can hold is left out of the search', async ({ page }) => {
+test('a null character in the URL is left out of the search', async ({ page }) => {
   await page.goto('/browse?game=%00')
   await expect(page.getByText(RESULTS)).toBeVisible()
   await page.getByRole('searchbox', { name: 'Search listings' }).fill('moonbreon')
   await expect(page).toHaveURL('/browse?q=moonbreon')
 })
 
-test.describe('a bad address', () => {
+test.describe('an invalid URL', () => {
   test.use({ expectedComplaints: /status of 400|invalid value/ })
 
-  test('is refused with the error screen, from which the app leads on', async ({ page }) => {
+  test('shows the error screen, with a navigation that still works', async ({ page }) => {
     const response = await page.goto('/browse?view=grid')
     expect(response?.status()).toBe(400)
     await expect(page.getByText('This address has an invalid value for "view".')).toBeVisible()
@@ -149,7 +149,7 @@ test('a search that is still being saved leaves the form of the next one alone',
   await expect(name).toHaveValue('Every Elsa')
 })
 
-test('the language of a bumped tile stays on the line of its mark, on any phone', async ({ page }) => {
+test('a bumped tile shows its language and "Recently Bumped" on one line on any phone', async ({ page }) => {
   await page.goto('/browse?q=Luffy+Leader')
   const tile = page.getByRole('link', { name: /Recently Bumped/ }).first()
   for (const width of [320, 360, 390, 430]) {

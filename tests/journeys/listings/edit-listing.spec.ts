@@ -61,7 +61,7 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   expect(stored.thumbnail_url).toContain('-thumb.')
 })
 
-test('a seller takes an edit back after its answer was lost', async ({ page }) => {
+test('a seller undoes an edit after its response was lost', async ({ page }) => {
   const seller = await createMember()
   const { id, title } = await listApproved(`Mew ${Date.now()}`, seller)
   const readStored = async () => {

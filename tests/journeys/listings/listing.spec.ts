@@ -53,7 +53,7 @@ test('the price stands above the tabs when a listing opens on a small phone', as
   expect(price!.y + price!.height).toBeLessThan(tabs!.y)
 })
 
-test('a listing that is saved before its page has read what is saved stays saved', async ({ page }) => {
+test('a listing stays saved if that happened before the page knew whether it was', async ({ page }) => {
   let answer = () => {}
   const isSaved = new Promise<void>((resolve) => (answer = resolve))
   const read = /wishlists\?select=id&/
@@ -77,7 +77,7 @@ test('a listing that is saved before its page has read what is saved stays saved
   await expect(save).toHaveAttribute('aria-pressed', 'true')
 })
 
-test('a press on the heart counts even while the session is still being renewed', async ({ page }) => {
+test('a click on the heart counts even while the session is still being renewed', async ({ page }) => {
   await page.addInitScript(() => {
     const key = 'sb-localhost-auth-token'
     const stored = localStorage.getItem(key)
@@ -97,7 +97,7 @@ test('a press on the heart counts even while the session is still being renewed'
   await expect(page.getByText('Saved to wishlist')).toBeVisible()
 })
 
-test('chat apps see a shared listing without a browser, and nothing of one that waits for approval', async ({
+test('chat apps get a preview of a shared listing, but nothing of one that is not approved yet', async ({
   request,
 }) => {
   const preview = await (await request.get(`/share/listing/${UMBREON}`)).text()

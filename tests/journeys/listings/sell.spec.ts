@@ -52,7 +52,7 @@ test('a seller lists an official card at a price that follows the market', async
   await expect(page).toHaveURL('/profile')
 })
 
-test('which prints have a price says nothing about the print of a copy', async ({ page }) => {
+test('a listing is not taken for a certain print because only that one has a price', async ({ page }) => {
   const seller = await createMember()
   const service = connectAsService()
   const card_id = `prints-${Date.now()}`
@@ -157,7 +157,7 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
   await expectPending(page, title, '₱1,250')
 })
 
-test('Back leads to the first step, whatever the case of the address', async ({ page }) => {
+test('Back leads to the first step, even if the URL has a capital letter', async ({ page }) => {
   await signIn(page, await createMember(), '/Sell')
   await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
   await goOn(page)

@@ -7,7 +7,7 @@ const tell = ({ userId }: Member, rows: object[]) =>
     .insert(rows.map((row) => ({ user_id: userId, type: 'price_drop', title: 'Old news', ...row })))
     .throwOnError()
 
-test('the bell follows new rows, opens their pages and marks more than it shows @desktop', async ({
+test('the bell shows new notifications, opens their pages and can mark them all as read @desktop', async ({
   page,
 }) => {
   const member = await createMember()

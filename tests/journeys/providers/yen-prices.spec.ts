@@ -11,7 +11,7 @@ const rowOf = (page: Page, setCode: string) =>
 // The moderator's call is refused.
 test.use({ expectedComplaints: /status of 403/ })
 
-test('an admin prices a new One Piece set, and a third of a page loses nothing', async ({
+test('an admin prices a new One Piece set, and an incomplete page removes no prices', async ({
   page,
   openDevice,
 }) => {

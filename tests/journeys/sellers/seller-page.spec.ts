@@ -202,7 +202,9 @@ test('the demo seller shows figures that agree, and tabs that leave no history @
   await expect(page).toHaveURL('/about')
 })
 
-test('a shared link has content, and one without a seller is not found', async ({ request }) => {
+test('a shared link has a title and a description, and one without a seller is not found', async ({
+  request,
+}) => {
   const shared = await (await request.get(`/seller/${(await connectAs('seller')).userId}`)).text()
   expect(shared).toContain('<title>Kanto Cards PH — Seller on Holvane</title>')
   expect(shared).toContain('Browse listings from Kanto Cards PH in Quezon City on Holvane.')
@@ -216,7 +218,7 @@ test('a shared link has content, and one without a seller is not found', async (
 test.describe('when the backend fails', () => {
   test.use({ expectedComplaints: /Failed to load resource/ })
 
-  test('a switch shows what is stored, and a press does what its label says', async ({ page }) => {
+  test('a button shows what is stored, and a click does what its label says', async ({ page }) => {
     const [seller, viewer] = [await createMember(), await createMember()]
     await signIn(page, viewer, `/seller/${seller.userId}`)
     const press = (name: string) => page.getByRole('button', { name, exact: true }).click()

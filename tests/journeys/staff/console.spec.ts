@@ -20,7 +20,7 @@ async function listLive(seller: Member) {
   return listing
 }
 
-test('a moderator works a report off the queue, and an admin finds each step once', async ({
+test('a moderator resolves a report, and an admin finds each step once in the logs', async ({
   page,
   openDevice,
 }) => {
@@ -256,14 +256,14 @@ test('the tabs of figures, accounts and trust show the demo data, and fit the na
   await expect(page.getByRole('list', { name: 'Push fanout attempts' }).getByRole('listitem')).toHaveCount(20)
 })
 
-test('on a laptop a provider console uses the window', async ({ page }) => {
+test('on a laptop a provider console uses the full width of the window', async ({ page }) => {
   await page.setViewportSize({ width: 1366, height: 768 })
   await signIn(page, 'admin', '/admin/scrydex')
   const measureWidth = async () => (await page.getByRole('main').boundingBox())?.width
   await expect.poll(measureWidth).toBeGreaterThan(1300)
 })
 
-test('a notification opens its tab with the new work, whatever the address named before', async ({
+test('a notification opens its tab with the new report, whatever tab the URL named before', async ({
   page,
 }) => {
   const [admin, seller, buyer] = await Promise.all([

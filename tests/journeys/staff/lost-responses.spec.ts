@@ -15,7 +15,7 @@ async function readNotices({ userId }: Member) {
   return (await notices.not('type', 'like', 'admin%').throwOnError()).data.map(({ body }) => body)
 }
 
-test('one press gives one strike, and the next one leaves it as it is', async ({ page }) => {
+test("a strike whose response was lost counts once, and the next one doesn't change it", async ({ page }) => {
   const [admin, seller] = await Promise.all([createMember({ role: 'admin' }), createMember()])
   await signIn(page, admin, '/admin?tab=users')
   const strike = page.getByRole('article', { name: seller.name }).getByRole('button', { name: 'Strike' })
@@ -47,7 +47,7 @@ test('a role is given once, and the member hears of it once', async ({ page }) =
   expect(await readNotices(member)).toEqual(['Weekends only'])
 })
 
-test('a decision takes its row away, though its answer was lost', async ({ page }) => {
+test('a decided listing leaves the queue even if the response was lost', async ({ page }) => {
   const [admin, seller] = await Promise.all([createMember({ role: 'admin' }), createMember()])
   const { title } = await listAsSeller(`Mew ${randomUUID().slice(0, 8)}`, seller)
   const card = page.getByRole('article', { name: title })
@@ -62,7 +62,7 @@ test('a decision takes its row away, though its answer was lost', async ({ page 
   expect(await readNotices(seller)).toEqual([expect.stringMatching(/Missing timestamp photo — Blurred$/)])
 })
 
-test('a reason is not typed twice, and is not there for the next seller', async ({ page }) => {
+test('the reason of a failed strike is filled in again, but not for another seller', async ({ page }) => {
   const [admin, seller] = await Promise.all([createMember({ role: 'admin' }), createMember()])
   const first = await listAsSeller(`Mew ${randomUUID().slice(0, 8)}`, seller)
   const second = await listAsSeller(`Mewtwo ${randomUUID().slice(0, 8)}`, await createMember())
@@ -95,7 +95,7 @@ test('a reason is not typed twice, and is not there for the next seller', async 
   expect(await readPrompt()).toBe('')
 })
 
-test('a set that never arrived stays in its form', async ({ page }) => {
+test('a set that could not be saved stays in its form', async ({ page }) => {
   const code = `T${randomUUID().slice(0, 6)}`.toUpperCase()
   await signIn(page, 'admin', '/admin?tab=yuyutei')
   await press(page, 'Add Set')

@@ -74,7 +74,7 @@ test('staff see which card a listing counts for, whatever its title says', async
   await expect(page.getByText('Picked card').locator('..')).toContainText('Blastoise (Base 2/102)')
 })
 
-test('a late answer closes no dialog that was opened since', async ({ page }) => {
+test("a late response doesn't close a dialog that was opened since", async ({ page }) => {
   const seller = await createMember()
   const first = await listAsSeller(`Mew ${randomUUID().slice(0, 8)}`, seller)
   const second = await listAsSeller(`Ditto ${randomUUID().slice(0, 8)}`, seller)

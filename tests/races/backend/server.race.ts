@@ -32,7 +32,7 @@ async function open(url: string, fill?: (database: Database) => Promise<void>) {
   return database
 }
 
-test('a start that cannot work says why and changes nothing', async () => {
+test('a backend that cannot start on a database says why', async () => {
   await asAdministrator('postgres', 'create database taken owner holvane', 'create role stranger login')
   await asAdministrator('taken', 'create table invoices ()', 'create database empty')
   await expect(open(address('taken'))).rejects.toThrow('holds tables of something else')
@@ -113,7 +113,7 @@ async function serve(database: Database) {
   return settings
 }
 
-test('reads that nobody waits for any more keep nobody waiting', async () => {
+test('reads whose clients have disconnected keep nobody waiting', async () => {
   const database = await open(address())
   await database.exec(`create function public.nap() returns void language sql stable as 'select pg_sleep(1)';
     grant execute on function public.nap to anon`)

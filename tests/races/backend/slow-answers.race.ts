@@ -73,7 +73,7 @@ test.each<[string, Call, Call]>([
     ['service_role', 'select apply_repricing(id, updated_at) from listings where id = $1', [repriced]],
   ],
   [
-    'farewell to an LF post',
+    'deletion of an LF follow',
     [ana, 'delete from lf_follows where user_id = $1', [ana]],
     [seller, `update lf_posts set status = 'found' where id = $1`, [lfPost]],
   ],
@@ -87,13 +87,13 @@ test.each<[string, Call, Call]>([
     [seller, 'update listings set price = price where id = $1', [listing]],
     ['service_role', `select reidentify_cards('pokemon', 'listings')`],
   ],
-])('a %s whose answer takes long keeps nobody waiting', async (_what, change, other) => {
+])('a %s with a slow response keeps nobody else waiting', async (_what, change, other) => {
   const { slow } = await startSlowly(change)
   const outcome = await as(...other)
   expect([await isAsleep(), ...errorsOrOk([outcome, await slow])]).toEqual([true, 'ok', 'ok'])
 })
 
-test('the leader of an auction cannot lock it by writing the key of his profile', async () => {
+test('the highest bidder cannot lock an auction by updating the id of their profile', async () => {
   const own: Call = [ana, 'update profiles set id = id where id = $1', [ana]]
   await as(...bid(ana, 700))
   expect(errorsOrOk(await atOnce(own, bid(ben, 800)))).toEqual(['permission denied for table profiles', 'ok'])
@@ -142,7 +142,7 @@ test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => C
     ],
     () => [seller, 'update lf_posts set status = status where id = $1', [lfPost]],
   ],
-])('whoever %s and has to wait keeps nobody else waiting', async (_what, change, waiting, other) => {
+])('a member who %s and has to wait keeps nobody else waiting', async (_what, change, waiting, other) => {
   const rows = {
     locked: await makeListing(ana),
     reserved: await makeListing(seller, { status: 'reserved', reserved_until: '2026-01-01' }),

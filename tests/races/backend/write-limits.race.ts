@@ -3,7 +3,7 @@ import { type Call, errorsOrOk, openRaceDatabase } from '../race-database.ts'
 
 const { addMember, atOnce, asOwner } = await openRaceDatabase()
 
-test('of two messages at once, only one takes the last place of the hour', async () => {
+test('of two concurrent messages, only one fits into the hourly limit', async () => {
   const [sender, recipient] = [await addMember(), await addMember()]
   await asOwner(`update private.write_limits set rows_an_hour = 1 where table_name = 'messages'`)
   const send: Call = [

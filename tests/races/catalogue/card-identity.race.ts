@@ -3,7 +3,7 @@ import { type Call, openRaceDatabase } from '../race-database.ts'
 
 const { addMember, makeListing, asOwner, insert, atOnce } = await openRaceDatabase()
 
-test('an import does not name a listing by what its seller is just correcting', async () => {
+test("an import doesn't identify a listing by details that its seller is just correcting", async () => {
   const seller = await addMember()
   const squirtle = { title: 'Squirtle', set_name: 'Base', card_number: '63/102' }
   const ids = await Promise.all([1, 2, 3, 4].map(() => makeListing(seller, squirtle)))

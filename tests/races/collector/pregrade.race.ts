@@ -9,7 +9,7 @@ test('of seven scans, five are stored', async () => {
   expect(results.sort()).toEqual([...Array(2).fill('MONTHLY_LIMIT_REACHED'), ...Array(5).fill('ok')])
 })
 
-test('two sides refined at once both stay, and neither outlives a deletion', async () => {
+test('concurrent refinements of both sides are stored, and none survives a deletion', async () => {
   const user_id = await addMember()
   const id = await insert('pregrade_scans', { user_id })
   const refine = (side: string): Call => [

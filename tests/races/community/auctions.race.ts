@@ -76,7 +76,7 @@ test.each(['bid', 'ban'])(
   },
 )
 
-test('nobody holds an auction by bidding on two of them crosswise', async () => {
+test("members who bid on two auctions in opposite order don't block other bids", async () => {
   const [first, second] = [await openAuction(), await openAuction()]
   const bidOn = (ids: string[]): Call => [
     first.ana,

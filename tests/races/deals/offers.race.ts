@@ -33,7 +33,7 @@ test('of three answers to one offer, the first stands', async () => {
   expect(await asOwner('select from messages where listing_id = $1', [listing])).toHaveLength(2)
 })
 
-test('an offer that is sent again while the first is still under way is stored once', async () => {
+test('an offer that is sent again while the first request is running is stored once', async () => {
   const listing = await makeListing(seller)
   const offer: Call = [buyer, 'select make_offer($1, 900)', [listing]]
   expect(errorsOrOk(await atOnce(offer, offer))).toEqual(['ok', 'ok'])

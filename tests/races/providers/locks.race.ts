@@ -60,7 +60,7 @@ describe.each<[name: string, table: string, prefix: string, interval: string, ti
     expect(await asOwner(`select from ${table} where ${prefix}auto_sync_in_progress`)).toEqual([])
   })
 
-  test('does not run after another that came and went since it found a run due', async () => {
+  test('does not run if another one has finished since it found a run due', async () => {
     await makeDue()
     const fast = vi.fn(tick)
     expect(await overtaken(tick, fast)).toMatchObject({ ran: false })

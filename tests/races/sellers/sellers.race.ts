@@ -68,7 +68,7 @@ test('sales that two members confirm for each other all count', async () => {
   })
 })
 
-test('when first messages cross, one is the question and one the answer', async () => {
+test('when two first messages cross, the later one counts as the response to the earlier one', async () => {
   const [ana, ben] = [await addMember(), await addMember()]
   const write = (from: string, to: string): Call => [
     from,

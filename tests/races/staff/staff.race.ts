@@ -53,7 +53,7 @@ test('two strikes at once are counted as two', async () => {
   expect(outcomes.flatMap(({ rows }) => rows)).toEqual([{ total: 1 }, { total: 2 }])
 })
 
-test('the mark goes when both approvals of a member are taken back at once', async () => {
+test('a member is no longer verified after both their approvals were revoked concurrently', async () => {
   const [admin, user_id] = [await addMember({ staffRole: 'admin' }), await addMember({ verified: true })]
   const papers = { id_type: 'Passport', government_id_url: 'id', selfie_url: 'me', social_link: 'me' }
   const approved = { ...papers, user_id, legal_age_confirmed: true, status: 'approved' }

@@ -49,7 +49,7 @@ test.each([
   expect((await read()).name).toBe(name)
 })
 
-test('a refusal shows its start, never the key', async () => {
+test("an error quotes the start of the gateway's response, but never the key", async () => {
   gateway.answer(429, `Slow down, the-key ${'.'.repeat(300)}`)
   await expect(read()).rejects.toThrow(/^AI gateway error 429: Slow down, \[hidden\] \.{180}$/)
 })

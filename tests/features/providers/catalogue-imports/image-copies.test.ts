@@ -14,7 +14,7 @@ const host = await playSource(tcgdexMock)
 const picture = (name: string) => `${host.url}/images/${name}`
 const LIMITS = { maxBytes: 10_000, timeoutMs: 20_000, tooLarge: (bytes: number) => `Too large (${bytes}B)` }
 
-test('a batch copies what waits and notes what failed, which only a retry takes up again', async () => {
+test('a batch copies pending images and records failures, which only a retry repeats', async () => {
   const cards = ['OP01-001', 'OP01-002', 'OP01-003'].map((code) => ({
     code,
     name: code,
@@ -75,7 +75,7 @@ test('two ids that differ only in a forbidden character get a file each', async 
   ])
 })
 
-test('a new picture of a card gets an address that no browser has kept', async () => {
+test("the copy of a card's picture gets a new URL only when the picture has changed", async () => {
   async function copyFrom(file: string) {
     const card = { code: 'OP02-001', name: 'Newgate', image_url: picture(file) }
     await market.serviceClient.from('dozad_cards').upsert(card).throwOnError()
@@ -98,19 +98,19 @@ test.each([
   [redirectTo('http://localhost:9/'), 'not allowed'],
   [redirectTo('http://[::ffff:127.0.0.1]:9/'), 'not allowed'],
   [redirectTo(`${market.url}/outbox`), 'not allowed'],
-])('answer %# is refused', async (answer, reason) => {
+])('image response %# is refused', async (answer, reason) => {
   await host.addFault({ when: [], answer })
   await expect(fetchImage(picture('a.png'), LIMITS)).rejects.toThrow(reason)
 })
 
-test('a redirect is followed, and the mocks are open only while they are on', async () => {
+test('a redirect is followed, and the mock providers are allowed only while enabled', async () => {
   await host.addFault({ when: [], answer: redirectTo('/images/b.png') })
   expect(await fetchImage(picture('a.jpg'), LIMITS)).toMatchObject({ type: 'image/png', extension: 'png' })
   vi.stubEnv('DEMO_PROVIDERS', '')
   await expect(fetchImage(picture('a.jpg'), LIMITS)).rejects.toThrow('not allowed')
 })
 
-test('a body that stands still is given up', async () => {
+test('an image whose download stalls is given up', async () => {
   await host.addFault({ when: [], line: 'stalled' })
   await expect(fetchImage(picture('a.png'), { ...LIMITS, timeoutMs: 200 })).rejects.toThrow(
     'No image within 0.2 s',

@@ -73,7 +73,7 @@ test('a run of numbers goes on past a failing code and keeps our copy of an imag
   })
 })
 
-test('no import erases what it does not know, and traits without separators serve where there are none', async () => {
+test('an import keeps values that it lacks, and fills in unseparated traits only if none exist', async () => {
   await market.asOwner(`insert into dozad_cards (code, name, traits, keywords, trigger_text, cost)
     values ('OP90-001', 'Old', '{Heart Pirates,Supernovas}', '{Blocker}', 'Draw 1 card.', 3)`)
   const sub_types = 'Heart Pirates Supernovas'

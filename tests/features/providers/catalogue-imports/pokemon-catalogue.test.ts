@@ -23,7 +23,7 @@ const search = async (input: object) =>
 const readCard = async (id: string) =>
   (await asOwner('select * from pokemon_cards where card_id = $1', [id]))[0]
 
-test('English cards get the name of their set, stored or not, and a new import keeps copies and aliases', async () => {
+test("cards get the name of a set that isn't stored, and a new import keeps copies and aliases", async () => {
   expect(await imports.importEnglishCards('mu1')).toEqual({ setId: 'mu1', cardsFound: 4, upserted: 4 })
   expect(await readCard('mu1-1')).toMatchObject({
     set_name: 'Made-up Meadow',
@@ -57,7 +57,7 @@ test('English cards get the name of their set, stored or not, and a new import k
   })
 })
 
-test('a card that Scrydex had first is linked when the catalogue has it, and keeps its link', async () => {
+test('a Scrydex card is linked as soon as the catalogue has the card, and stays linked', async () => {
   const theirs = { name: 'Durant', expansion: { id: 'mu1' }, language_code: 'EN' }
   await upsertScrydexCards([
     { ...theirs, id: 'theirs-1', number: '1' },
@@ -122,7 +122,7 @@ test('a source that knows less of a card erases nothing', async () => {
   expect(await readSets('jp')).toContainEqual(expect.objectContaining({ release_date: '2020-03-06' }))
 })
 
-test('of an id that comes twice the last counts', async () => {
+test('of two entries with the same id, the last one counts', async () => {
   await tcgdex.addFault({
     when: ['/sets'],
     answer: {

@@ -56,7 +56,7 @@ test.each([
   ['pokemon', 'older_max_requests_per_run', () => runPokemonAutoLaneTick('older', { force: true }), 'si2'],
   ['riftbound', 'max_requests_per_run', () => runRiftboundAutoTick({ force: true }), 'SIS'],
 ])(
-  'of more %s sets than a pass may ask for, each has its turn, past one that fails',
+  'if there are more %s sets than a pass may request, they take turns, even if one fails',
   async (game, limit, run, first) => {
     await sql(`update ${game}_scrydex_settings set ${limit} = 1`)
     await sql('update riftbound_scrydex_expansions set priority_pin = true')
@@ -95,7 +95,7 @@ test.each([runPokemonAutoTick, runRiftboundAutoTick])('of two calls at once, one
   expect(results.map((result) => result.ran).sort()).toEqual([false, true])
 })
 
-test('forced passes leave the lock of another alone, and lose no request', async () => {
+test("forced passes leave another pass's lock alone, and count all their requests", async () => {
   await sql(
     'update pokemon_scrydex_settings set older_auto_sync_in_progress = true, older_auto_sync_started_at = now()',
   )
@@ -103,7 +103,7 @@ test('forced passes leave the lock of another alone, and lose no request', async
   expect(await readSettings()).toMatchObject({ older_requests_today: 4, older_auto_sync_in_progress: true })
 })
 
-test('three failed passes back a lane off, and a good forced one ends that', async () => {
+test('a lane backs off after three failed passes, until a forced one succeeds', async () => {
   vi.stubEnv('SCRYDEX_API_KEY', '')
   for (const _ of [1, 2, 3]) await runPokemonAutoLaneTick('older', { force: true })
   expect(await runPokemonAutoLaneTick('older')).toMatchObject({ reason: 'backoff' })
@@ -112,7 +112,7 @@ test('three failed passes back a lane off, and a good forced one ends that', asy
   expect(await readSettings()).toMatchObject({ older_consecutive_failures: 0, older_last_error: null })
 })
 
-test('a job that died with its server does not read "running" for good', async () => {
+test('a job whose server died is shown as interrupted after half an hour', async () => {
   await sql(`insert into pokemon_scrydex_sync_jobs (job_type, status, started_at)
     values ('expansion_cards', 'running', now() - interval '31 minutes'), ('expansion_prices', 'running', now())`)
   expect((await readPokemonStatus()).recentJobs).toMatchObject([
@@ -139,7 +139,7 @@ test.each<[body: string, status: number, jobs: number, signature?: string]>([
   ['{', 400, 0],
   ['{}', 401, 0, sign('{}').toUpperCase()],
   ['{}', 401, 0, ''],
-])('the webhook answers %j with %i', async (body, status, jobs, signature = `sha256=${sign(body)}`) => {
+])('the webhook responds to %j with %i', async (body, status, jobs, signature = `sha256=${sign(body)}`) => {
   vi.stubEnv('SCRYDEX_WEBHOOK_SECRET', 'shared')
   const headers = { 'x-scrydex-signature': signature, 'x-signature': sign(body) }
   const answer = await receiveScrydexEvent(new Request('http://app', { method: 'POST', body, headers }))

@@ -57,20 +57,20 @@ test.each([runAutoSyncTick, runGundamAutoSyncTick])('of two calls at once, one r
   expect(results.map((result) => result.ran).sort()).toEqual([false, true])
 })
 
-test('a tick that found a run due does not repeat the one that has ended meanwhile', async () => {
+test("a tick doesn't repeat a run that has ended since the tick read the settings", async () => {
   const seen = await readAutoSyncSettings(ONE_PIECE_SHOP)
   expect(await runAutoSyncTick()).toMatchObject({ ran: true })
   expect(await acquireSyncLock(ONE_PIECE_SHOP, seen)).toBeNull()
 })
 
-test('what cannot be read is a failure, not a quiet run', async () => {
+test('a tick that cannot read the settings or the sets reports a failure', async () => {
   const refused = await without('select on op_yuyutei_settings', () => call('tick', runAutoSyncTick))
   expect(refused).toMatchObject({ status: 500, ran: false })
   await without('select on op_yuyutei_sets', runAutoSyncTick)
   expect(await readAutoSyncSettings(ONE_PIECE_SHOP)).toMatchObject({ status: 'partial', inProgress: false })
 })
 
-test('a hook refuses a wrong secret, and answers a failed rate with 500', async () => {
+test('a hook refuses a wrong secret, and responds with 500 when its job fails', async () => {
   expect(await call('tick', runAutoSyncTick, 'guess')).toEqual({ status: 401, error: 'Unauthorized' })
   expect(await call('rate', async () => ({ ok: false }))).toEqual({ status: 500, ok: false })
 })

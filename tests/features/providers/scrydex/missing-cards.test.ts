@@ -50,7 +50,7 @@ test.each(IMPORTS)('%s: a page that comes empty or short is asked for again', as
   expect(await count(rows)).toBe(rows.endsWith('cards') ? 120 : 1200)
 })
 
-test.each(IMPORTS)('%s: a page that stays empty is passed over at the third try', async (...[, , , run]) => {
+test.each(IMPORTS)('%s: a page that stays empty is skipped at the third attempt', async (...[, , , run]) => {
   await importCatalogues()
   await run()
   await provider.addFault({ when: ['page=2'], times: 9, ...EMPTY })
@@ -63,7 +63,7 @@ test.each(IMPORTS)('%s: a page that stays empty is passed over at the third try'
   expect(await run()).toMatchObject({ page: 3, done: true, warning: '50 of 120 cards missing' })
 })
 
-test('what a page lacks counts once, however many runs its prices take', async () => {
+test('the missing cards of a page count once, however many runs its prices take', async () => {
   await importCatalogues()
   const data = Array.from({ length: 48 }, (_, index) => ({
     id: `si1-${index + 1}`,
@@ -91,7 +91,7 @@ test('a set without cards is done at once', async () => {
   expect(await syncCardPage(LORCANA, pageOf('NEW'))).toMatchObject({ done: true, returnedCount: 0 })
 })
 
-test('Riftbound reads past an empty page, and fails for what it held', async () => {
+test('a Riftbound import continues past an empty page, then fails because cards are missing', async () => {
   const whole = { expansionId: 'SIR', includePrices: true, dryRun: false }
   await provider.addFault({ when: ['/cards'], pageSize: 100 })
   await provider.addFault({ when: ['page=2'], ...EMPTY })
@@ -102,7 +102,7 @@ test('Riftbound reads past an empty page, and fails for what it held', async () 
   expect(await importRiftboundPrices(whole)).toMatchObject({ warning: '10 of 260 cards missing' })
 })
 
-test('a scheduled pass comes back to an empty page, three times at most, and in later rounds no more', async () => {
+test('scheduled passes request an empty page up to three times, and only once in later rounds', async () => {
   await importCatalogues()
   await sql(
     `update pokemon_scrydex_expansions set sync_lane = case expansion_id when 'si1' then 'priority' else 'off' end`,

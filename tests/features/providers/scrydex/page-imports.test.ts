@@ -72,7 +72,7 @@ describe('Lorcana', () => {
     [{ answer: { body: '' } }, 'empty, cut off or not JSON'],
     [{ answer: { body: '<html>' } }, 'empty, cut off or not JSON'],
     [{ line: 'cut' as const }, 'empty, cut off or not JSON'],
-  ])('a page answered with %j fails, is stamped and is asked for again', async (fault, message) => {
+  ])('a page response with %j fails, is logged and is requested again', async (fault, message) => {
     await syncExpansions(LORCANA, { dryRun: false })
     await importCards()
     await provider.addFault({ when: ['page=2'], ...fault })
@@ -125,7 +125,7 @@ describe('Lorcana', () => {
     expect(await findStoredLorcanaCards('1_0', 20)).toEqual([])
   })
 
-  test('an entry without an amount leaves the stored price, and stands in for none', async () => {
+  test('an entry without an amount is stored only if there is no price yet', async () => {
     const importPrices = (...prices: JsonRecord[]) =>
       upsertPricesOfCards(LORCANA, [{ id: 'card', variants: [{ name: 'normal', prices }] }])
     await importPrices({ type: 'raw', market: 5, low: 4 })
@@ -167,7 +167,7 @@ describe('Lorcana', () => {
 })
 
 describe('One Piece in English', () => {
-  test('a finished import answers "complete" only while the set is covered', async () => {
+  test('a finished import returns "complete" only while no card of its set is missing', async () => {
     await syncExpansions(OP_EN, { dryRun: false })
     expect(await syncCardPage(OP_EN, pageOf('SI02'))).toMatchObject({ done: true })
     const jobs = await count('op_en_scrydex_sync_jobs')
@@ -190,7 +190,7 @@ describe('One Piece in English', () => {
     expect(await syncPricePage(OP_EN, pageOf('SI02'))).toMatchObject({ status: 'complete' })
   })
 
-  test('a page of foreign cards is aborted and leaves the cursor', async () => {
+  test('a page with cards of another set aborts the import and leaves the cursor', async () => {
     await answerWith(foreignCards)
     expect(await syncCardPage(OP_EN, pageOf('SI01'))).toMatchObject({ ok: false, aborted: true })
     expect(await count(`op_en_scrydex_sync_jobs where status = 'error'`)).toBe(1)
@@ -231,7 +231,7 @@ describe('One Piece in English', () => {
 describe('Riftbound', () => {
   const whole = { expansionId: 'SIR', includePrices: true, dryRun: false }
 
-  test('reads a whole set in pages of the size that the provider answers with', async () => {
+  test('reads a whole set in pages of the size that the provider returns', async () => {
     await syncExpansions(RIFTBOUND, { dryRun: false })
     await provider.addFault({ when: ['/cards'], pageSize: 100, times: 3 })
     expect(await importRiftboundCards(whole)).toMatchObject({
@@ -258,7 +258,7 @@ describe('Riftbound', () => {
     expect(await count('riftbound_scrydex_prices')).toBe(2600)
   })
 
-  test('a page of foreign cards fails the cards, and is passed over by the prices', async () => {
+  test('a page with cards of another set fails a card import, and is skipped by a price import', async () => {
     await answerWith(foreignCards)
     await expect(importRiftboundCards(whole)).rejects.toThrow('do not belong')
     await answerWith(Array(250).fill(foreignCards[0]))

@@ -41,7 +41,7 @@ describe('the client', () => {
   test.each([
     [400, 3],
     [401, 1],
-  ])('a ping that meets %i asks %i time(s)', async (status, requests) => {
+  ])('a ping that gets the status %i sends %i request(s)', async (status, requests) => {
     await provider.addFault({ when: [], times: 5, answer: { status, body: 'No' } })
     expect(await pingScrydex(POKEMON)).toMatchObject({ ok: false, message: `Scrydex ${status}: No` })
     expect(await provider.listRequests()).toHaveLength(requests)
@@ -95,7 +95,7 @@ describe('single imports', () => {
     })
   })
 
-  test('neither samples nor a catalogue import replace what they should leave', async () => {
+  test('samples replace no stored expansion, and a catalogue import keeps its lane', async () => {
     await sql(
       `insert into pokemon_scrydex_expansions (expansion_id, name, sync_lane) values ('sv8', 'Real', 'off'), ('si1', 'Old', 'priority')`,
     )
@@ -131,7 +131,7 @@ describe('batches', () => {
     expect(await importPokemonCardPage(pageOf('si1'))).toMatchObject({ page: 1, imported: 40 })
   })
 
-  test('of prices tell a provider that is down from one that has none', async () => {
+  test('of prices distinguish a provider that is down from one without prices', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {})
     await importCatalogue()
     await importPokemonCardPage(pageOf('si2'))

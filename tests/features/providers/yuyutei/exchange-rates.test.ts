@@ -20,7 +20,7 @@ afterAll(() => provider.stop())
 
 const answerWith = (PHP: unknown) => provider.addFault({ when: [], answer: { body: { rates: { PHP } } } })
 
-test('the manual yen rate wins while its switch is on, and no write touches the columns of another', async () => {
+test('the manual yen rate applies only while switched on, and saving it keeps other settings', async () => {
   await sql(`update op_yuyutei_settings set auto_sync_interval = '6h'`)
   await changeManualRate({ jpyToPhp: 0.4 }, adminId)
   expect(await readJpyToPhp()).toBe(0.38)
@@ -44,7 +44,7 @@ test.each([
   [{ body: '<html>' }, /JSON/],
   [{ body: 'null' }, /invalid PHP rate/],
   [{ body: { rates: { PHP: 0.00001 } } }, /invalid PHP rate/],
-])('the yen rate outlives the answer %j', async (answer, message) => {
+])('the yen rate stays the same after the response %j', async (answer, message) => {
   await runForexAutoSync()
   await sql(`update op_yuyutei_settings set forex_last_synced_at = null`)
   const before = await fetchJpyRateSettings()
@@ -58,7 +58,7 @@ test.each([
   })
 })
 
-test('a failed dollar refresh creates no row and moves no time', async () => {
+test('a failed refresh of the dollar rate changes neither the rate nor its time', async () => {
   await sql('delete from holvane_fx_rates')
   await answerWith(-1)
   await runUsdPhpForexAutoSync()

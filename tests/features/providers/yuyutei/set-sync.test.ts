@@ -59,7 +59,7 @@ test('a sync writes only what changed, and gives every priced tile its point of 
   expect(await listSets(ONE_PIECE_SHOP)).toEqual({ sets: [], totalPricesStored: 4 })
 })
 
-test('Gundam tiles tell their parallel prints, and two syncs at once store each tile once', async () => {
+test('parallel Gundam prints are recognised, and two concurrent syncs store each tile once', async () => {
   const page = { setCode: 'GD01', url: 'https://yuyu-tei.jp/sell/gcg/s/gd01' }
   const both = await Promise.all([1, 2].map(() => syncSet(GUNDAM_SHOP, page, adminId)))
   expect(both).toMatchObject([1, 2].map(() => ({ ok: true, imported: 30, unmatched: 0 })))
@@ -83,7 +83,7 @@ describe('the last good prices stay', () => {
       'partial_failure',
       'Suspect partial fetch: parsed 14 rows vs last-known-good 30; previous public data preserved',
     ],
-  ])('when the shop answers %j', async (fault, status, error) => {
+  ])('when the shop responds with %j', async (fault, status, error) => {
     await sync()
     const [prices, set] = [await readPrices(), await readSet()]
     await shop.addFault({ when: [], ...fault })
@@ -106,7 +106,7 @@ describe('the last good prices stay', () => {
     ['select on dozad_cards', /permission denied/, 1],
     ['select on op_yuyutei_prices', /permission denied/, 1],
     ['insert on op_yuyutei_prices', /^Insert failed \(1 rows rejected\); previous public data preserved$/, 2],
-  ])('without %s', async (right, error, failedRuns) => {
+  ])('when the server lacks %s', async (right, error, failedRuns) => {
     await answerWith([tile(1, 100)])
     await sync()
     const prices = await readPrices()
@@ -116,7 +116,7 @@ describe('the last good prices stay', () => {
     expect(await count(`op_yuyutei_sync_runs where status = 'error'`)).toBe(failedRuns)
   })
 
-  test('but exactly half a page replaces them', async () => {
+  test('unless the new page has at least half as many', async () => {
     await sync()
     await shop.addFault({ when: [], pageSize: 15 })
     expect(await sync()).toMatchObject({ ok: true, imported: 15 })
@@ -124,7 +124,7 @@ describe('the last good prices stay', () => {
   })
 })
 
-test('only the shop is asked', async () => {
+test('only URLs of the shop are requested', async () => {
   const allowed = ['HTTP://WWW.YUYU-TEI.JP:8080/x', 'https://yuyutei.jp']
   const refused = [
     'https://img.yuyu-tei.jp',

@@ -57,7 +57,7 @@ test('Gundam syncs some sets at a time, each in its turn, and the batch moves th
   })
 })
 
-test('a refused row or an unread registry fails a Gundam batch', async () => {
+test('a Gundam batch fails if a price cannot be stored or the sets cannot be read', async () => {
   await register(GUNDAM_SHOP, ['GD01'])
   const tile = { code: 'GD01-001', section: 'R', name: 'ジム', yen: 30 }
   await answerWith([tile])
