@@ -6,7 +6,7 @@ import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { findFreePort } from '../scripts/ports.ts'
 
-test('a backend whose parent was killed during the start ends too, and frees its port and data', async () => {
+test('a backend whose parent process is killed while it starts exits, too', async () => {
   const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
   const env = { DATA_DIR: dataDir, DEMO_DATA: 'off', BACKEND_PORT: String(await findFreePort()) }
   const backend = fork('local-backend/main.ts', { env: { ...process.env, ...env }, stdio: 'ignore' })

@@ -5,7 +5,7 @@ import { makeTaskQueue } from './task-queue.ts'
 test.each([
   [{ atOnce: 3, each: 2 }, 'flood flood ana', ' ben flood ana flood flood flood'],
   [{ atOnce: 3, each: 2, spare: 2 }, 'flood ana ben', ' flood ana flood flood flood flood'],
-])('with %j callers take turns, and none has more than its share under way', async (limits, first, rest) => {
+])('with %j callers take turns, and none runs more than its share of tasks', async (limits, first, rest) => {
   const takeTurn = makeTaskQueue(limits)
   const started: string[] = []
   const finish: (() => void)[] = []

@@ -32,7 +32,7 @@ function makeOldBuilds(count: number) {
   })
 }
 
-test('pages of an earlier build find their scripts, until five newer builds were served', async () => {
+test('pages of the last five served builds still find their scripts', async () => {
   const builds = makeOldBuilds(8)
   const current = builds[2]!
   keepBuild(current)
@@ -48,7 +48,7 @@ test('pages of an earlier build find their scripts, until five newer builds were
   ])
 })
 
-test('an interrupted build leaves nothing that is served, and starts at the same time share one', async () => {
+test('an interrupted build is never served, and concurrent starts share one build', async () => {
   const [served] = makeOldBuilds(1)
   const stopHalfWay = vi.fn(async ({ build }: { build: { outDir: string } }) => {
     writeBuild(build.outDir, 'half.js')

@@ -7,7 +7,7 @@ const settle = async () => {
   for (let turn = 0; turn < 4; turn++) await next()
 }
 
-test('only a flood from one address waits', async () => {
+test('only a flood of requests from one IP address has to wait', async () => {
   const started: string[] = []
   const finish: (() => void)[] = []
   const ask = (path: string, ip: string, headers = {}) => {
@@ -44,7 +44,7 @@ test('only a flood from one address waits', async () => {
 })
 
 test.each(['/about', '/api/no-such-route'])(
-  'others are heard while %s is drawn again and again',
+  'a flood of requests for %s leaves time for other requests',
   async (path) => {
     const request = Object.assign(new Request(`http://holvane.test${path}`), { ip: '198.51.100.7' })
     let drawn = 0

@@ -29,7 +29,7 @@ test.each([
   ['null', answer(null), false],
   ['HTML', answer(unhandled, 500, 'text/html'), false],
   ['status 499', answer(unhandled, 499), false],
-])('an answer with %s is replaced by the branded page: %s', async (_name, response, isReplaced) => {
+])('whether a response with %s is replaced by the branded page', async (_name, response, isReplaced) => {
   const result = await normalizeCatastrophicSsrResponse(response)
   if (isReplaced) {
     expect(result.status).toBe(500)
@@ -55,7 +55,7 @@ test('the last uncaught error is logged as the cause, once and only while it is 
   expect(await logsAfter(6000)).not.toBe(cause)
 })
 
-test('first requests share one load of the handler, and a failed load is tried again', async () => {
+test('concurrent first requests load the handler once, and a failed load is retried', async () => {
   const handler = { fetch: async () => new Response() }
   const load = vi.fn().mockRejectedValueOnce(new Error('not yet')).mockResolvedValue(handler)
   await expect(Promise.all([getServerEntry(load), getServerEntry(load)])).rejects.toThrow('not yet')
@@ -75,7 +75,7 @@ test.each([
   )
 })
 
-test('a caller who leaves is kept out of the log, and what else fails meanwhile is not', async () => {
+test('a client that disconnects is not logged, but other failures are', async () => {
   const connection = new AbortController()
   const request = new Request('http://site.test/', { signal: connection.signal })
   const failWith = (error: unknown) =>

@@ -57,7 +57,7 @@ const readProfiles = async (id?: string) =>
     .rows
 
 describe('sign-up', () => {
-  test('leads from the mail to a session with a profile', async () => {
+  test('creates a session and a profile once the mailed link is opened', async () => {
     const email = 'ana@example.com'
     const { data, error, link } = await signUp('Ana@Example.com')
     expect(error).toBeNull()
@@ -85,7 +85,7 @@ describe('sign-up', () => {
     ['first', 'the attacker knows', password],
     ['last', password, 'the attacker knows'],
     ['in between', password, 'the attacker knows', password],
-  ])('lets a stranger who came %s keep no password to the address', async (order, ...passwords) => {
+  ])('drops all passwords if a stranger signed up %s with the email address', async (order, ...passwords) => {
     const email = `victim-${order.replace(' ', '-')}@example.com`
     for (const password of passwords) {
       const { data, error } = await newDevice().signUp({ email, password, options: { data: { password } } })
@@ -101,7 +101,7 @@ describe('sign-up', () => {
     }
   })
 
-  test('takes the name from nobody who came first with the address', async () => {
+  test('uses the display name of the latest sign-up with an email address', async () => {
     const email = 'named@example.com'
     await newDevice().signUp({ email, password, options: { data: { display_name: 'Typo' } } })
     const { data, link } = await signUp(email)
@@ -109,7 +109,7 @@ describe('sign-up', () => {
     expect(await readProfiles(data.user?.id)).toMatchObject([{ display_name: 'Ana Reyes' }])
   })
 
-  test('sent twice at once, is one account with its password and one mail', async () => {
+  test('sends one mail and keeps the password when submitted twice concurrently', async () => {
     const email = 'twice@example.com'
     await Promise.all([signUp(email), signUp(email)])
     const mails = await readOutbox(backend, email)
@@ -118,7 +118,7 @@ describe('sign-up', () => {
     expect((await newDevice().signInWithPassword({ email, password })).error).toBeNull()
   })
 
-  test('a recovery link confirms an address, but not the password that came with it', async () => {
+  test('a recovery link confirms the email address, but discards the password from the sign-up', async () => {
     const email = 'recovers@example.com'
     await signUp(email)
     await newDevice().resetPasswordForEmail(email)
@@ -137,7 +137,7 @@ describe('sign-up', () => {
 })
 
 describe('password sign-in', () => {
-  test('answers a wrong password like an unknown address', async () => {
+  test('returns the same error for a wrong password and an unknown email address', async () => {
     await confirmedUser('guessed@example.com')
     for (const email of ['guessed@example.com', 'nobody@example.com']) {
       const { error } = await newDevice().signInWithPassword({ email, password: 'wrong' })
@@ -188,7 +188,7 @@ describe('password sign-in', () => {
     expect((await signIn('charizard 4')).error).toBeNull()
   })
 
-  test('a link for a new password outlasts newer ones, until one of them is used', async () => {
+  test('a recovery link still works after a newer one was sent, until one of them is used', async () => {
     const { email } = await backend.createUser()
     const askForLink = async () => {
       await newDevice().resetPasswordForEmail(email)
@@ -218,7 +218,7 @@ describe('mail links', () => {
     ['http://localhost:4000/', `${SITE}/`],
     ['holvane://evil/callback', `${SITE}/`],
     ['javascript:alert(1)', `${SITE}/`],
-  ])('asked for %s, leads to %s', async (wanted, page) => {
+  ])('requested with the redirect %s lead to %s', async (wanted, page) => {
     const { email } = await backend.createUser()
     await newDevice().resetPasswordForEmail(email, { redirectTo: wanted })
     const [mail] = await readOutbox(backend, email)
@@ -233,7 +233,7 @@ describe('mail links', () => {
 describe('sessions', () => {
   const refresh = (refresh_token: string) => newDevice().refreshSession({ refresh_token })
 
-  test('change their refresh token, also for two tabs at once, and end when an old one comes back', async () => {
+  test('rotate their refresh token once for concurrent tabs, and end when an old one is reused', async () => {
     const { session } = await confirmedUser('tabs@example.com')
     const [first, second] = await Promise.all([
       refresh(session.refresh_token),
@@ -268,7 +268,7 @@ describe('sessions', () => {
     expect([await isOpen(own), await isOpen(last)]).toEqual([false, false])
   })
 
-  test('belong to a valid token only', async () => {
+  test('require a valid access token', async () => {
     const { session } = await confirmedUser('claims@example.com')
     expect((await newDevice().getClaims(session.access_token)).data?.claims.sub).toBe(session.user.id)
     const forged = `${session.access_token.slice(0, -4)}AAAA`

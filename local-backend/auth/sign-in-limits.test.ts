@@ -41,7 +41,7 @@ async function addMember(email: string) {
   await backend.serviceClient.auth.admin.createUser({ email, password, email_confirm: true })
 }
 
-test('ten wrong passwords for an account keep only that address out, for five minutes', async () => {
+test('ten wrong passwords block an IP address from that account only, for five minutes', async () => {
   await addMember('ana@mail.test')
   await addMember('ben@mail.test')
   const guesses = await many(30, () => signIn('198.51.100.1', 'ana@mail.test', 'wrong'))
@@ -56,7 +56,7 @@ test('ten wrong passwords for an account keep only that address out, for five mi
   expect(await signIn('198.51.100.1', 'ana@mail.test')).toBeUndefined()
 })
 
-test('an address that guesses at many accounts is stopped, but not who has signed in there before', async () => {
+test('an IP address that guesses at accounts is blocked, except for members seen there before', async () => {
   const crowd = Array.from({ length: 150 }, (_, n) => `member-${n}@mail.test`)
   await Promise.all(crowd.map(addMember))
   expect(new Set(await Promise.all(crowd.map((email) => signIn('198.51.100.3', email))))).toEqual(
@@ -72,7 +72,7 @@ test('an address that guesses at many accounts is stopped, but not who has signe
   expect(await signIn('198.51.100.3', crowd[0]!)).toBeUndefined()
 })
 
-test('a crowd that signs in and up at the same moment waits, and nobody is refused', async () => {
+test('a crowd that signs in and up concurrently has to wait, but nobody is rejected', async () => {
   const places = Array.from({ length: 60 }, (_, n) => `10.0.0.${n}`)
   await Promise.all(places.map((_, n) => addMember(`phone${n}@mail.test`)))
   // Keeps the hashing busy until the whole crowd is waiting.
@@ -87,7 +87,7 @@ test('a crowd that signs in and up at the same moment waits, and nobody is refus
   await early
 })
 
-test('an address creates at most 300 accounts in an hour', async () => {
+test('an IP address creates at most 300 accounts in an hour', async () => {
   const signUp = async (address: string, name: string) =>
     (await visitorAt(address).signUp({ email: `${name}@mail.test`, password })).error?.message
   const answers = await many(310, (n) => signUp('198.51.100.4', `sign-up-${n}`))

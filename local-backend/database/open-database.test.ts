@@ -21,7 +21,7 @@ async function start(schema: SchemaFile[], firstName?: string) {
   return { rows, setAside }
 }
 
-test('data outlives new migrations, broken ones and new platform files; only a demo gives way to an edited one', async () => {
+test('data survives new and failing migrations; an edited one replaces only a demo database', async () => {
   const platform = { name: PLATFORM[0]!, sql: 'create schema if not exists auth' }
   const cards = { name: '1', sql: 'create table cards (name text)' }
   const prices = { name: '2', sql: 'alter table cards add price int default 5' }
@@ -43,7 +43,7 @@ test('data outlives new migrations, broken ones and new platform files; only a d
   expect(existsSync(setAside!)).toBe(true)
 })
 
-test('nothing is kept of a first start that was cut off', async () => {
+test('an interrupted first start leaves nothing behind', async () => {
   const folder = join(dataDir, 'cut-off')
   const fail = () => Promise.reject(new Error('cut off'))
   await expect(openDatabase(folder, fail, [])).rejects.toThrow('cut off')

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { drawJpeg } from './store-picture.ts'
 
-test('pictures have letters on a machine without fonts', async () => {
+test('text in pictures is legible on a machine without fonts', async () => {
   process.env.FONTCONFIG_FILE = join(tmpdir(), 'no-fonts.conf')
   writeFileSync(process.env.FONTCONFIG_FILE, '<fontconfig></fontconfig>')
   const draw = (letter: string) =>

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { findFreePort } from '../../scripts/ports.ts'
 import { explainFetchErrors } from './explain-fetch-errors.ts'
 
-test('a failed request names the address and the reason, and none of its secrets', async () => {
+test('the error of a failed request names its origin and the cause, but no query parameters', async () => {
   const { fetch } = globalThis
   onTestFinished(() => void Object.assign(globalThis, { fetch }))
   explainFetchErrors()

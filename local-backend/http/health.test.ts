@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { startTestBackend } from '../testing/start-test-backend.ts'
 
-test('a database that is busy with slow requests counts as well before it is through with them', async () => {
+test('the health check succeeds while slow requests keep the database busy', async () => {
   const backend = await startTestBackend()
   let underWay = 6
   const slowly = Array.from({ length: underWay }, () =>

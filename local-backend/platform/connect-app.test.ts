@@ -18,7 +18,7 @@ async function connectTo(handle: (request: Request) => Response | Promise<Respon
   onTestFinished(() => stop().then(app.close))
 }
 
-test('a call waits for the app, even for one on another port, and is made once whatever the answer', async () => {
+test('a queued request waits until the app is reachable, and is not retried after an error', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const stop = await connectApp(backend, 'http://127.0.0.1:9')
   await database.exec(notify)
@@ -35,14 +35,14 @@ test('a call waits for the app, even for one on another port, and is made once w
   expect(await countStored()).toBe(0)
 })
 
-test('a call that is never answered holds up no other', async () => {
+test('a request that gets no response does not delay the others', async () => {
   let arrived = 0
   await connectTo(() => (++arrived === 1 ? new Promise(() => {}) : new Response()))
   await database.exec(notify.repeat(3))
   await expect.poll(() => arrived, WITHIN_A_MINUTE).toBe(3)
 })
 
-test("a member's calls that are never answered hold up no other member's", async () => {
+test("a member's requests without a response do not delay those of another member", async () => {
   const other = await backend.createUser()
   const arrived: unknown[] = []
   await connectTo(async (request) => {
@@ -57,13 +57,13 @@ test("a member's calls that are never answered hold up no other member's", async
   await expect.poll(() => arrived, { timeout: 10_000 }).toContain(other.id)
 })
 
-test('a notification stays when its call cannot be stored', async () => {
+test('a notification is stored even if its request cannot be queued', async () => {
   await database.exec('truncate public.notifications; alter table net.http_request_queue rename to broken')
   await database.exec(`${notify} alter table net.broken rename to http_request_queue`)
   expect((await database.query('select from public.notifications')).rows).toHaveLength(1)
 })
 
-test('the mail processor is called for a new mail, and again until no batch is left', async () => {
+test('new mails trigger the mail processor until the queue has no more batches', async () => {
   await connectTo(async ({ headers }) => {
     if (headers.get('authorization') !== `Bearer ${backend.serviceRoleKey}`)
       return new Response(null, { status: 403 })

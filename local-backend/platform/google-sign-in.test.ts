@@ -54,18 +54,18 @@ test('gives the site a session in the fragment, or in a message that only the si
   )
 })
 
-test.each(['', '&code_challenge='])('leads to the phone app with no session (%#)', async (challenge) => {
+test.each(['', '&code_challenge='])('sends no session to the app without PKCE (%#)', async (challenge) => {
   const page = `${backend.url}/platform/google?redirect_uri=holvane://auth/callback${challenge}`
   expect((await pick(page, ana)).headers.get('location')).toMatch(/^http:\/\/localhost:3000\/#access_token=/)
 })
 
-test('obeys no page of another site', async () => {
+test('rejects requests from another site', async () => {
   const page = `${backend.url}/platform/google?redirect_uri=`
   expect((await pick(page, ana, { origin: 'https://evil.example' })).status).toBe(403)
   expect((await pick(page, ana, { origin: backend.url })).status).toBe(303)
 })
 
-test('opens no account that it did not make itself', async () => {
+test('refuses accounts that were not created through Google', async () => {
   const email = 'admin@example.com'
   await backend.database.asOwner((query) =>
     createUser(query, { email, isConfirmed: true, provider: 'email', metadata: {} }),

@@ -11,7 +11,7 @@ beforeAll(async () => {
 })
 afterAll(() => backend.stop())
 
-test('shows what the app sends, and runs nothing of it', async () => {
+test('shows the mails that the app sends, without running their scripts', async () => {
   const attack = '"><script>alert(1)</script>'
   const mail = { from: 'Holvane', to: 'ana@example.com', subject: attack, html: attack }
   const send = (key: string) =>

@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { makeRounds, startScheduler } from './scheduler.ts'
 
-test('rates go once a day, repricing goes last, and a call that is still open is not repeated', async () => {
+test('exchange rates sync daily, repricing runs last, and a pending job is not started again', async () => {
   const logged = vi.spyOn(console, 'error').mockReturnValue()
   const calls: string[] = []
   const runRound = makeRounds(async (hook) => {

@@ -91,7 +91,7 @@ test('a channel hears only the tables, events and rows it asked for', async () =
   await expect(listen(client, { table: 'profiles', filter: 'id=eq.x' })).rejects.toThrow('uuid')
 })
 
-test('a filter finds deleted rows of a table that keeps its old rows', async () => {
+test('a filter matches deleted rows of a table with full replica identity', async () => {
   const photo = `${ana.id}/1.jpg`
   const application = {
     user_id: ana.id,
@@ -113,7 +113,7 @@ test('a filter finds deleted rows of a table that keeps its old rows', async () 
   expect(stranger).toEqual([])
 })
 
-test('open home pages hear what happens to a listing, but not who looks at it', async () => {
+test('visitors receive changes of a listing, but no events for its views alone', async () => {
   const heard = await listen(backend.clientFor(null), ...changesBesideViews('listings'))
   const listings = backend.serviceClient.from('listings')
   const card = {
@@ -140,7 +140,7 @@ test('open home pages hear what happens to a listing, but not who looks at it', 
   ])
 })
 
-test('of a row that changes again and again, only the newest version is told', async () => {
+test('several updates of a row in one transaction cause a single event with the newest version', async () => {
   const heard = await listen(backend.clientFor(null), ...changesBesideViews('listings'))
   const listing = `(seller_id, title, category, game, condition, price, status, approved_at)
     values ('${ana.id}', 'Mew', 'singles', 'pokemon', 'near_mint', 1, 'approved', now())`
@@ -168,7 +168,7 @@ test.each([
   await once(socket, 'close')
 })
 
-test('an open channel follows its account: signed out, signed in, expired', async () => {
+test('an open channel receives private messages only while its token is valid', async () => {
   let token = backend.publishableKey
   const client = createClient(backend.url, backend.publishableKey, { accessToken: async () => token })
   const heard = await listen(client, { table: 'messages' })
@@ -190,7 +190,7 @@ test('an open channel follows its account: signed out, signed in, expired', asyn
   expect(heard.map(({ new: row }) => row.body)).toEqual(['signed in'])
 })
 
-test('a member has only so many channels, whatever the number of connections', async () => {
+test('a member can join at most 200 channels over all connections', async () => {
   const join = (client: SupabaseClient, count: number) =>
     Promise.allSettled(Array.from({ length: count }, () => listen(client, { table: 'profiles' })))
   const { id } = await backend.createUser()
@@ -209,7 +209,7 @@ test('changes that nobody listens to are not announced at all', async () => {
   expect((await parts()).rows).toEqual(before)
 })
 
-test('the rules of every published table can be asked about a single row', async () => {
+test('row-level security can be checked for single rows of every published table', async () => {
   const { rows } = await backend.database.query<{ name: string }>(
     'select name from realtime.published_tables',
   )

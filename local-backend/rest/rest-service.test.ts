@@ -229,7 +229,7 @@ describe('selected rows', () => {
     expect(count).toBe(1)
   })
 
-  test('follows references through views, under their rows rules', async () => {
+  test('embeds related rows through views, subject to row-level security', async () => {
     const { data } = await stranger
       .from('album_titles')
       .select('shout, profiles(display_name), photos(url)')
@@ -246,7 +246,7 @@ describe('selected rows', () => {
     expect(await ids({ ascending: false, nullsFirst: false })).toEqual([3, 2, 1])
   })
 
-  test('counts all matching rows, with or without handing them back', async () => {
+  test('counts all matching rows, with or without returning them', async () => {
     const page = await visitor.from('albums').select('id', { count: 'exact' }).order('id').range(1, 1)
     expect(page).toMatchObject({ data: [{ id: 2 }], count: 3, status: 206 })
     const head = await owner.from('albums').select('*', { count: 'exact', head: true }).gt('id', 1)
@@ -255,7 +255,7 @@ describe('selected rows', () => {
     expect(past).toMatchObject({ status: 416, error: { code: 'PGRST103' } })
   })
 
-  test('hands back at most 1000 rows', async () => {
+  test('returns at most 1000 rows', async () => {
     await backend.database.exec(`insert into public.photos (album_id, place, url)
       select 2, n, 'many' from generate_series(1, 1100) n`)
     const { data, count } = await visitor
@@ -267,7 +267,7 @@ describe('selected rows', () => {
     await backend.database.exec(`delete from public.photos where url = 'many'`)
   })
 
-  test('wants exactly one row for one object', async () => {
+  test('returns a single object only if exactly one row matches', async () => {
     expect((await visitor.from('albums').select('id').eq('id', 1).single()).data).toEqual({ id: 1 })
     expect((await visitor.from('albums').select('id').eq('id', 9).maybeSingle()).data).toBeNull()
     for (const filter of [[1, 2], [9]]) {
@@ -277,19 +277,19 @@ describe('selected rows', () => {
   })
 })
 
-describe('what a caller can multiply', () => {
+describe('oversized requests', () => {
   const times = (count: number, write: (n: number) => string) =>
     Array.from({ length: count }, (_, n) => write(n)).join(',')
 
   test.each([
-    ['three levels', 'photos?select=albums(profiles!owner_id(listings!seller_id(id)))'],
-    ['the way back', 'albums?select=profiles!owner_id(albums!owner_id(id))'],
-    ['the way back as a filter', 'albums?select=id,photos!inner(albums!inner())'],
-    ['embeds side by side', `albums?select=${times(13, (n) => `p${n}:photos(url)`)}`],
-    ['copies of a column', `albums?select=${times(10, (n) => `d${n}:data`)}`],
-    ['paths into one column', `albums?select=${times(201, (n) => `data->k${n}`)}`],
-    ['keys of the order', `albums?order=${times(11, (n) => `data->k${n}`)}`],
-    ['conditions', `albums?or=(${times(1000, (n) => `id.eq.${n}`)})`],
+    ['three levels of embeds', 'photos?select=albums(profiles!owner_id(listings!seller_id(id)))'],
+    ['an embed that leads back to its own table', 'albums?select=profiles!owner_id(albums!owner_id(id))'],
+    ['an inner embed that leads back to its own table', 'albums?select=id,photos!inner(albums!inner())'],
+    ['too many embeds', `albums?select=${times(13, (n) => `p${n}:photos(url)`)}`],
+    ['too many copies of a column', `albums?select=${times(10, (n) => `d${n}:data`)}`],
+    ['too many paths into one column', `albums?select=${times(201, (n) => `data->k${n}`)}`],
+    ['too many sort keys', `albums?order=${times(11, (n) => `data->k${n}`)}`],
+    ['too many conditions', `albums?or=(${times(1000, (n) => `id.eq.${n}`)})`],
   ])('refuses %s', async (_name, path) => {
     const response = await fetch(`${backend.url}/rest/v1/${path}`, {
       headers: { apikey: backend.publishableKey },
@@ -311,7 +311,7 @@ describe('what a caller can multiply', () => {
 })
 
 describe('changes', () => {
-  test('inserts one or many rows and hands back what was asked for', async () => {
+  test('inserts one or many rows and returns the selected columns', async () => {
     const row = { id: 10, owner_id: ana, title: 'New', tags: ['a "b"', 'c,d'], data: { big: 1 } }
     const one = await owner
       .from('albums')
@@ -360,7 +360,7 @@ describe('changes', () => {
     expect(ignored.data).toEqual([])
   })
 
-  test('changes only what the filters and the row rules let through', async () => {
+  test('changes only rows that match the filters and that row-level security allows', async () => {
     const change = { data: { note: `'); drop table albums; --` } }
     const refused = await stranger.from('albums').update(change).eq('id', 2).select('id')
     expect(refused).toMatchObject({ status: 200, data: [] })
@@ -391,7 +391,7 @@ describe('changes', () => {
     expect([result.status, result.error!.code]).toEqual([status, code])
   })
 
-  test('undoes a change whose answer is refused', async () => {
+  test('rolls back an update of two rows if a single one was expected', async () => {
     const { error } = await owner.from('albums').update({ price: 3 }).in('id', [1, 2]).select('id').single()
     expect(error!.code).toBe('PGRST116')
     expect((await owner.from('albums').select('price').eq('id', 1).single()).data).toEqual({ price: 100 })
@@ -414,7 +414,7 @@ describe('functions', () => {
     expect([data, count]).toEqual([[{ id: 2, photos: [] }], 2])
   })
 
-  test('runs them as the caller and passes on their refusals', async () => {
+  test('runs them as the caller and returns their errors', async () => {
     expect(await stranger.rpc('rename_album', { _id: 2, _title: 'Mine' })).toMatchObject({
       status: 204,
       data: null,

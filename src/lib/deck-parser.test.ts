@@ -165,7 +165,7 @@ test.each([
   ['p - 1', 'P-001'],
   ['OP13002', 'OP13-002'],
   [' Roronoa Zoro ', 'Roronoa Zoro'],
-])('%j is printed as %j', (text, code) => {
+])('%j is normalized to %j', (text, code) => {
   expect(normalizeCardCode(text)).toBe(code)
 })
 
@@ -196,7 +196,7 @@ test.each([
   expect(extractCode(text)).toBe(code)
 })
 
-test('hostile text is read at once', () => {
+test('malicious text is parsed quickly', () => {
   const start = process.threadCpuUsage()
   for (const unit of [
     ' ',

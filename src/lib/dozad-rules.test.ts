@@ -20,7 +20,7 @@ test.each([
   validatePayCost(0, -1),
   validatePayCost(3, 3),
   validateLifeAction(1, -1),
-])('a legal action passes plainly (%#)', (result) => {
+])('a legal action is allowed without a warning (%#)', (result) => {
   expect(result).toEqual({ allowed: true, severity: 'info', reason: 'Allowed', code: 'OK' })
 })
 

@@ -3,7 +3,7 @@ import { renderToStaticMarkup } from 'react-dom/server'
 import { expect, test } from 'vitest'
 import { StaffList } from './StaffList'
 
-test('rows that could not be read again stay below the failure, with the notes that staff are writing there', () => {
+test('rows stay visible below the error message when refetching them fails', () => {
   const query = { data: ['Report 1'], isError: true, error: new Error('Too slow') } as UseQueryResult<
     string[]
   >

@@ -79,34 +79,34 @@ test.each<[Fate[]]>([
   [['silent']],
   [['late']],
   [['unanswered', 'refused']],
-])('one press stores one row when its tries are %s', async (fates) => {
-  const press = openTable(fates)
-  expect((await press('Trade night')).storedBefore).toBeUndefined()
+])('one attempt to save stores one row when its requests are %s', async (fates) => {
+  const save = openTable(fates)
+  expect((await save('Trade night')).storedBefore).toBeUndefined()
   expect([...rows.values()]).toEqual(['Trade night'])
 })
 
 test.each([true, false])(
-  'what an earlier press has stored stays as it is (readable: %s)',
+  'a row that an earlier attempt has stored is not overwritten (readable: %s)',
   async (readable) => {
     isReadable = readable
-    const press = openTable(['unanswered', ...AWAY.slice(1)])
-    await expect(press('Trade night')).rejects.toThrow('Failed to fetch')
-    expect((await press('Swap meet')).storedBefore).toBe('Trade night')
+    const save = openTable(['unanswered', ...AWAY.slice(1)])
+    await expect(save('Trade night')).rejects.toThrow('Failed to fetch')
+    expect((await save('Swap meet')).storedBefore).toBe('Trade night')
     expect([...rows.values()]).toEqual(['Trade night'])
   },
 )
 
-test('after a refusal, and after tries that never arrived, the next press stores what it holds', async () => {
-  const press = openTable(['refused', ...AWAY])
-  await expect(press('Trade night')).rejects.toThrow('5 updates')
-  await expect(press('Trade night')).rejects.toThrow('Failed to fetch')
-  expect((await press('Swap meet')).storedBefore).toBeUndefined()
+test('after attempts that were rejected or never arrived, the next one stores its own input', async () => {
+  const save = openTable(['refused', ...AWAY])
+  await expect(save('Trade night')).rejects.toThrow('5 updates')
+  await expect(save('Trade night')).rejects.toThrow('Failed to fetch')
+  expect((await save('Swap meet')).storedBefore).toBeUndefined()
   expect([...rows.values()]).toEqual(['Swap meet'])
 })
 
-test('a press is not sent again, or looked for, in the name of whoever is there after its member', async () => {
+test('a save is neither retried nor looked up after its member has signed out', async () => {
   let tries = 0
-  const pressing = startSaveAttempt(startDraft(), 'Trade night').store('events', async () => {
+  const saving = startSaveAttempt(startDraft(), 'Trade night').store('events', async () => {
     if (++tries === 2) {
       endMemberSignal()
       // Visitors may not read the table.
@@ -114,8 +114,8 @@ test('a press is not sent again, or looked for, in the name of whoever is there 
     }
     throw new TypeError('Failed to fetch')
   })
-  pressing.catch(() => {})
+  saving.catch(() => {})
   await vi.advanceTimersByTimeAsync(20_000)
-  await expect(pressing).rejects.toThrow('signed out before Holvane had answered')
+  await expect(saving).rejects.toThrow('signed out before Holvane had answered')
   expect(tries).toBe(2)
 })

@@ -10,7 +10,7 @@ vi.mock('@supabase/realtime-js', () => ({
   },
 }))
 
-test('data is read again when a channel has joined, not while a busy backend lets nobody join', async () => {
+test('data is refetched once a channel has joined, but not when joining fails', async () => {
   const auth = { onAuthStateChange: () => {} } as unknown as GoTrueClient
   const realtime = createLazyRealtime('http://backend', { key: '', auth, accessToken: async () => '' })
   const readAgain = vi.fn()

@@ -8,6 +8,6 @@ test.each([
   ['100%_\\', {}, String.raw`name.ilike."%100\\%\\_\\\\%"`],
   ['a"b', {}, String.raw`name.ilike."%a\"b%"`],
   ['*1', { atEnd: true }, String.raw`name.imatch."\\*1$"`],
-])('%j %j is written as %s', (text, options, condition) => {
+])('a search for %j with the options %j becomes %s', (text, options, condition) => {
   expect(containsText('name', text, options)).toBe(condition)
 })

@@ -2,7 +2,7 @@ import { QueryClient } from '@tanstack/react-query'
 import { expect, test } from 'vitest'
 import { COSTS_CREDITS, refetchAfterFailure } from './refetch-after-write'
 
-test('after a failed write everything is read again, but for what a provider charges for', async () => {
+test('a failed write refetches all queries, except those that cost provider credits', async () => {
   const client = new QueryClient()
   await client.fetchQuery({ queryKey: ['jobs'], queryFn: () => 1 })
   await client.fetchQuery({ queryKey: ['provider'], queryFn: () => 1, meta: COSTS_CREDITS })

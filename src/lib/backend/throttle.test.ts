@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { throttle } from './throttle'
 
-test('a burst costs a run at once and one after the rest; a hidden tab none until it is seen', () => {
+test('a burst of calls runs the task twice, and a hidden tab waits until it is visible', () => {
   const tab = Object.assign(new EventTarget(), { hidden: false })
   vi.stubGlobal('document', tab)
   vi.useFakeTimers()

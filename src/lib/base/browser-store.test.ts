@@ -12,7 +12,7 @@ test.each(['', '{broken', '"two"', 'null'])('%j reads as the fallback', (text) =
   expect(count.read()).toBe(1)
 })
 
-test('the server keeps nothing, and a full storage says so', () => {
+test('nothing is stored on the server, and a write to a full storage fails', () => {
   count.write(2)
   expect(count.read()).toBe(1)
   stubBrowserStorage().isFull = true
@@ -20,7 +20,7 @@ test('the server keeps nothing, and a full storage says so', () => {
   expect(count.tryWrite(2)).toBe(false)
 })
 
-test('one spoilt element does not cost the others, and any text is a key', () => {
+test('an invalid item does not discard the others, and any text can be a key', () => {
   const { items } = stubBrowserStorage()
   items.set('list', '[1, null, 2]').set('map', '{"__proto__": 1, "spoilt": null}')
   expect(browserList('list', isNumber).read()).toEqual([1, 2])

@@ -16,6 +16,6 @@ test.each([
   ['[&_svg:not(.a)]:size-4 h-11', '[&_svg:not(.a)]:size-5', 'h-11 [&_svg:not(.a)]:size-5'],
   ['flex flex-col flex-1 font-display', 'flex-row font-bold', 'flex flex-1 font-display flex-row font-bold'],
   ['price touch-target', 'link', 'price touch-target link'],
-])('"%s" with "%s"', (base, added, expected) => {
+])('"%s" is merged with "%s"', (base, added, expected) => {
   expect(cn(base, false, added)).toBe(expected)
 })

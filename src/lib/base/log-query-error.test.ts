@@ -12,7 +12,7 @@ test.each([
   expect(line).toHaveBeenCalledWith('[price-history] verified_sales_public failed:', message, {})
 })
 
-test('keeps quiet about a value that has no text', () => {
+test('ignores an error that cannot be converted to text', () => {
   expect(() => logQueryError('price-history', 'verified_sales_public', Object.create(null))).not.toThrow()
   expect(line).not.toHaveBeenCalled()
 })

@@ -42,7 +42,7 @@ describe('a raw failure becomes a sentence', () => {
   ])('%s', (raw, plain) => expect(plainMessage(raw)).toBe(plain))
 })
 
-test('a refused input names its field, whether the framework or the app words it', () => {
+test('a validation error names its field, whether the app threw it or it came as JSON', () => {
   const schema = z.object({ holding: z.object({ costBasisPhp: z.number().max(100_000_000) }) })
   const sentence = 'Cost basis can be at most 100,000,000.'
   const input = { holding: { costBasisPhp: 1e9 } }
@@ -51,7 +51,7 @@ test('a refused input names its field, whether the framework or the app words it
   expect(() => parseInput(z.string().min(1, 'Name your deck'))('')).toThrow('Name your deck')
 })
 
-test('the consoles keep the cause', () => {
+test('staff consoles show the original error message', () => {
   vi.stubGlobal('window', { location: { pathname: '/admin/scrydex' } })
   expect(plainMessage('fetch failed')).toBe('fetch failed')
 })

@@ -16,6 +16,6 @@ test.each([
   expect(formatRelativeTime(time, now)).toBe(text)
 })
 
-test('what has happened never lies ahead, whatever the clock of the device says', () => {
+test("a past event is never shown as a future one, even if the device's clock is slow", () => {
   expect(formatTimeSince('2026-12-26T00:00:03Z', now)).toBe('0 seconds ago')
 })

@@ -22,6 +22,6 @@ test.each([
   ['—', '—'],
   ['-', '-'],
   [-12.5, '-12.5'],
-])('no spreadsheet runs a text: %j', (cell, written) => {
+])('no spreadsheet runs the cell %j as a formula', (cell, written) => {
   expect(writeCsv([[cell]], { quoting: 'quote-comma-lf' })).toBe(written)
 })

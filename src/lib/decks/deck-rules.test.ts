@@ -117,7 +117,7 @@ test('an export has a heading only for what the deck holds', () => {
   expect(buildExportList(led(...playsets(2)))).toMatch(/Zoro\n\nDeck:\n2 OP02-001 Nami$/)
 })
 
-test('a list survives saves, copies and added cards until it is read; a copy is never published', () => {
+test('an unread list survives saves and copies, and a copy does not count as published', () => {
   const stored = { id: 'a', name: 'Red', tcg: 'onepiece', list: '4 Nami', createdAt: 1, updatedAt: 1 }
   const deck = toWorkingDeck({ ...stored, publishedBy: 'member' })
   expect(toStoredDeck(copyOfDeck(deck))).toMatchObject({

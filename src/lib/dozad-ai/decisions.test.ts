@@ -47,7 +47,7 @@ describe('attacks', () => {
     })
   })
 
-  test('DON!! go where they gain something', () => {
+  test('no more DON!! are attached than an attack can use', () => {
     const plan = chooseDonAttachment({ ...duel(4000, 4, 0), donBudget: 5 })
     expect(plan).toMatchObject({ attachments: [{ donToAttach: 2, newPower: 6000 }], donRemaining: 3 })
   })
@@ -99,11 +99,11 @@ describe('defence', () => {
       { action: 'counter', counterUids: ['one', 'two'] },
     ],
     [{ characters: [blocker('wall', 7000, 5)] }, { action: 'block', blockerUid: 'wall' }],
-  ])('takes the cheapest way %#', (self, decision) => {
+  ])('chooses the cheapest response to an attack (%#)', (self, decision) => {
     expect(chooseDefense(attack(self))).toMatchObject(decision)
   })
 
-  test('Hard keeps its second Life with the Blocker that it can spare', () => {
+  test('Hard blocks with its weaker Blocker to keep its second Life', () => {
     const telemetry = emptyHardBlockerTelemetry()
     const input = attack({ lifeCount: 2, characters: [blocker('best', 5000, 4), blocker('spare', 3000, 3)] })
     expect(chooseDefenseHard(input, { side: { oppCanLethalNextTurn: false }, telemetry })).toMatchObject({
@@ -113,7 +113,7 @@ describe('defence', () => {
     expect(telemetry).toMatchObject({ blockersSeen: 2, blockerSavedLife: 1, blockersSacrificed: 1 })
   })
 
-  test('Hard counts a searching Blocker as too good to counter with', () => {
+  test('Hard rates a Blocker that searches the deck as too valuable to counter with', () => {
     const effect = '[Blocker] Look at 5 cards from the top of your deck'
     expect(classifyHand([sim({ cost: 7, power: 7000, effect })])).toMatchObject([
       { klass: 'critical', score: 29 },
@@ -144,7 +144,7 @@ describe('defence', () => {
 })
 
 describe('plays', () => {
-  test('an opening hand is kept for its strongest sides', () => {
+  test('the reason for keeping an opening hand names its strengths', () => {
     const hand = [
       sim({ code: 'a', color: 'Red', cost: 1 }),
       sim({ code: 'b', color: 'Green', cost: 3, effect: 'Draw 1 card' }),

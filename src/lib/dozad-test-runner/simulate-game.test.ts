@@ -67,7 +67,7 @@ describe('any game', () => {
     )
   })
 
-  test('replays from its seed, whether or not Hard watches', () => {
+  test('has the same result for the same seed, with or without telemetry of Hard', () => {
     const TELEMETRY = new Set(['hardLethal', 'hardThreat', 'hardCounter', 'hardCounterDefense'])
     const play = (options: GameOptions, seed: number) =>
       JSON.stringify(simulateGame(options, chanceOf(seed)), (key, value) =>
@@ -90,7 +90,7 @@ describe('with plain decks', () => {
   const deckOf = (size: number): TestDeck => ({ lookups, entries: ['L', ...Array(size).fill('C')] })
   const plain = pairing(deckOf(50), deckOf(50))
 
-  test('turns run A B, B A up to the ceiling, and nobody attacks in round 1', () => {
+  test('the first turn alternates each round up to the limit, and nobody attacks in round 1', () => {
     const game = simulateGame({ ...plain, playerFirst: true, maxTurns: 2 }, chanceOf(1))
     expect(game).toMatchObject({ outcome: 'max_turns', winner: null, turns: 2 })
     expect(game.trace.map((turn) => [turn.activeSide, turn.totalDon])).toEqual([

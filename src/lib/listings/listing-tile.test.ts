@@ -76,7 +76,7 @@ test.each([
   expect(describeTile(card, NOW).time).toBe(time)
 })
 
-test('the first drawing does not look at the clock', () => {
+test('the first render does not depend on the clock', () => {
   const card = mapListingRowToCard({ bumped_at: hoursAgo(2), created_at: hoursAgo(3), is_trending: true })
   expect(describeTile(card, null)).toMatchObject({ mark: null, time: null })
 })

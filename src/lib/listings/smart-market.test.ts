@@ -15,7 +15,7 @@ test('a field of the form wins over the title, also when it is empty', () => {
   expect(isStrongReference(resolveCardReference(suggestion, { setName: ' ' }))).toBe(false)
 })
 
-test('the market is summed up from what has a price', () => {
+test('the market summary ignores listings without a price', () => {
   expect(summarizeMarket([500, 900, 0], [1000])).toEqual({
     activeCount: 2,
     activeMin: 500,

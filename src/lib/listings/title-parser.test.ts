@@ -83,10 +83,10 @@ test.each<[title: string, part: TitleSuggestion]>([
   ['Pikachu S-Chinese', { language: 'chinese_simplified' }],
   ['Elsa asia-en Secret Rare', { language: 'asian_english', rarity: 'Secret Rare' }],
   ['Luffy bgs9.5', { category: 'slabs' }],
-])('%j also says %o', (title, part) => {
+])('the title %j also contains %o', (title, part) => {
   expect(parseTitle(title)).toMatchObject(part)
 })
 
-test.each(['constructor', '1234/102', 'OP05119', '__proto__ toString'])('%j says nothing', (title) => {
+test.each(['constructor', '1234/102', 'OP05119', '__proto__ toString'])('%j contains no details', (title) => {
   expect(parseTitle(title)).toStrictEqual({})
 })

@@ -18,7 +18,7 @@ test.each([
   expect([categoryFor(type), URGENT_FCM_TYPES.has(type)]).toEqual([category, isUrgent])
 })
 
-test("only the staff's kinds pass a switched-off category", () => {
+test('only urgent notifications for staff ignore a switched-off category', () => {
   expect([...ADMIN_BYPASS_TYPES]).toEqual([...URGENT_FCM_TYPES].filter((type) => type.startsWith('admin_')))
 })
 

@@ -135,7 +135,7 @@ test('no audit claims a fault of a sound deck', async () => {
   }
 })
 
-test('no verdict rests on a source that did not answer', async () => {
+test('no audit gives a verdict without a response from every source', async () => {
   // The backend contradicts the label of one line, and lacks the card of the other
   setUp(['1 OP01-099 Nobody', '1 OP01-020 Luffy'], { backend: [card('OP01-020', 'Ace')] })
   vi.stubGlobal('fetch', () => Promise.reject(new Error('Offline')))
@@ -181,7 +181,7 @@ describe('card identities', () => {
     expect((await runAudit(databaseIntegrityAudit)).rootCauseHypothesis).toBe(ofIntegrity)
   })
 
-  test('the stored report holds each answer of a source once, and comes back whole', async () => {
+  test('the stored report contains each result of a source once, and is restored completely', async () => {
     setUp(['4 OP01-020 Luffy', '4 OP01-010 Nami'], { backend: named('Ace') })
     const report = await runAudit(identityResolutionAudit)
     const store = reportStore(identityResolutionAudit.storage!)
@@ -204,7 +204,7 @@ describe('card identities', () => {
     ['OP01-020', {}, 'Fix 1 bad override row'],
     [null, { api: named('Ace') }, 'Rewrite 1 deck label in src/data/starter-decks/index'],
     [null, { backend: named('Ace') }, 'Mixed repair — 1 codes across multiple sources'],
-  ])('the plan traces the decks for itself: %#', async (overridden, sources, title) => {
+  ])('the repair plan needs no earlier audit (%#)', async (overridden, sources, title) => {
     setUp(['2 OP01-020 Luffy'], sources)
     if (overridden) saveCardOverride({ code: overridden, name: 'Ace' })
     expect(await runAudit(repairPlanAudit)).toMatchObject({
@@ -238,7 +238,7 @@ describe('starter lines', () => {
     expect(decks[0]?.entries[1]).toMatchObject({ flag: 'name_mismatch', confidence, suggestedCode })
   })
 
-  test("the repair report takes a line's first problem, the validation all", async () => {
+  test("the repair report lists only a line's first problem, the validation all of them", async () => {
     setUp(['1 OP01-020 Luffy'], {
       backend: [card('OP01-001', 'Ace'), card('OP01-020', 'Ace', { type: 'LEADER' })],
     })
@@ -257,7 +257,7 @@ describe('loading', () => {
     ['a leader of 5000', {}, 4, 4],
     ['a leader of 6000', { power: 6000 }, 5, 5],
     ['no leader, and so no game', { type: 'CHARACTER' }, 4, 0],
-  ])('life with %s', async (_case, changes, dealt, inGame) => {
+  ])('the number of Life cards with %s', async (_case, changes, dealt, inGame) => {
     const crew = ['A', 'B', 'C', 'D', 'E'].map((name, place) => card(`OP01-02${place}`, name))
     setUp(
       crew.map(({ code, name }) => `4 ${code} ${name}`),

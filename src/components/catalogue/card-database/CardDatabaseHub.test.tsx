@@ -10,7 +10,7 @@ vi.mock(import('@tanstack/react-router'), async (original) => ({
   Link: (({ children }: { children: ReactNode }) => children) as never,
 }))
 
-test('the games stay when they could not be read again', () => {
+test('the games stay listed when refetching them fails', () => {
   const client = new QueryClient()
   for (const { queryKey } of Object.values(checks)) {
     client.setQueryData(queryKey, { hasData: true })

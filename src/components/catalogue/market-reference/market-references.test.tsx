@@ -6,7 +6,7 @@ import { MarketReferencesForm } from './MarketReferencesForm'
 
 const refs = { ...EMPTY_REFS, ref_ebay_url: 'https://www.ebay.com/itm/1', ref_custom_note: 'two\nlines' }
 
-test('buyers see the links and the note, and an outside page learns nothing about them', () => {
+test('buyers see the links and the note, and linked sites receive no referrer', () => {
   const html = renderToStaticMarkup(<MarketReferencesDisplay refs={refs} />)
   expect(html).toContain('Market References (2)')
   expect(html).toContain('two\nlines')

@@ -7,7 +7,7 @@ test.each([
   ['a HEIC photo', 'image/heic', true],
   ['a HEIC photo whose type the browser does not know', '', true],
   ['a document', 'application/pdf', false],
-])('%s is left out, and only a picture is missed', (_what, type, isMissed) => {
+])('%s is skipped, with an error message only for photos', (_what, type, isMissed) => {
   const say = vi.spyOn(toast, 'error').mockReset()
   const photo = new File([], 'a.jpg', { type: 'image/jpeg' })
   expect(filterPhotos([new File([], 'b', { type }), photo])).toEqual([photo])

@@ -13,7 +13,7 @@ test.each([
   ['2026-04-01T00:00:00Z', true],
   ['2026-03-01T12:00:00.001Z', true],
   ['2026-03-01T12:00:00.000Z', false],
-])('an account created at %s is introduced to things: %s', (createdAt, isEligible) => {
+])('an account created at %s is shown the onboarding: %s', (createdAt, isEligible) => {
   vi.useFakeTimers({ now: NOW })
   expect(isOnboardingEligible(createdAt)).toBe(isEligible)
 })

@@ -18,8 +18,12 @@ test('a photo of the phone camera becomes a file', async () => {
 })
 
 test.each([
-  ['backs out', new Error('User cancelled photos app'), 'cancelled'],
-  ['refuses access', new Error('User denied access to camera'), 'fallback'],
+  ['cancels picks no photo', new Error('User cancelled photos app'), 'cancelled'],
+  [
+    'denies camera access falls back to the file picker',
+    new Error('User denied access to camera'),
+    'fallback',
+  ],
 ])('a user who %s', async (_what, error, result) => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   enterShell(() => Promise.reject(error))

@@ -19,15 +19,15 @@ test.each([
   ['/a%', undefined],
   ['', undefined],
   [undefined, undefined],
-])('from %j leads back to %j', (raw, path) => {
+])('the "from" parameter %j leads back to %j', (raw, path) => {
   expect(safeDecodedFrom(raw)).toBe(path)
 })
 
-test('a key that every object has is a key like any other', () => {
+test('search parameters may be called "constructor" or "__proto__"', () => {
   expect(stringifySearch(parseSearch('?constructor=a&__proto__=b'))).toBe('?constructor=a&__proto__=b')
 })
 
-test('search values stay text on the way into the address and back', () => {
+test('search values are still text after a round trip through the URL', () => {
   const search = { q: '151', exact: 'false', tags: ['a', 'b'], note: 'a&b=c #%', empty: undefined }
   expect(parseSearch(stringifySearch(search))).toEqual({
     q: '151',
@@ -37,7 +37,7 @@ test('search values stay text on the way into the address and back', () => {
   })
 })
 
-test('values outside a set fall back, comma lists drop their gaps', () => {
+test('unknown values become the fallback, and comma-separated lists drop empty items', () => {
   expect(sanitizeSearchEnum('New', ['new', 'old'], 'old')).toBe('old')
   expect(parseCommaList('a,,b,')).toEqual(['a', 'b'])
   expect(parseCommaList(7)).toEqual([])
@@ -57,7 +57,7 @@ test.each([
   ['?q=151&min=0&urgent=false&view=sold', { q: '151', min: 0, urgent: false, view: 'sold' }],
   ['?q=&min=&language=&other=1', { language: '' }],
   ['?q=%00&rarity=SR,,SEC', { rarity: 'SR,SEC' }],
-])('a strict check reads %s, and its own answer again', (address, search) => {
+])('a strict check reads %s, and accepts its own result', (address, search) => {
   expect(check(parseSearch(address))).toEqual(search)
   expect(check(search)).toEqual(search)
 })

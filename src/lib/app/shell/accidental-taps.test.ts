@@ -39,9 +39,9 @@ const click = (detail: number) =>
 
 test.each([
   { name: 'the next row moves up as a slow write ends', movesAfter: 700, tapsAfter: 900, presses: 1 },
-  { name: 'the next row has been there to read', movesAfter: 300, tapsAfter: 900, presses: 2 },
+  { name: 'the next row was there long enough to be read', movesAfter: 300, tapsAfter: 900, presses: 2 },
   { name: 'the control stayed as it was', movesAfter: Infinity, tapsAfter: 100, presses: 2 },
-])('$name: $presses', ({ movesAfter, tapsAfter, presses }) => {
+])('taps that count when $name: $presses', ({ movesAfter, tapsAfter, presses }) => {
   tap()
   vi.advanceTimersByTime(Math.min(movesAfter, tapsAfter))
   if (movesAfter < tapsAfter) {
@@ -56,14 +56,14 @@ test.each([
   { name: 'a double click', between: () => {}, presses: 1 },
   { name: 'two clicks between which the page was scrolled', between: () => send(['wheel']), presses: 2 },
   {
-    name: 'a click after one that was lost, as its button moved away',
+    name: 'a click after one that missed its moving button',
     between: () => {
       vi.advanceTimersByTime(2000)
       send(['pointerdown', 'mousedown'], { pointerType: 'mouse' })
     },
     presses: 2,
   },
-])('on what has changed, $name: $presses', ({ between, presses }) => {
+])('clicks that count on a control that has changed, for $name: $presses', ({ between, presses }) => {
   click(1)
   underFinger = control('Save')
   between()

@@ -47,7 +47,7 @@ test('the coverage weighs each status', () => {
   expect([coveragePctOf({ ...counts, leader_only: 9 }), coveragePctOf({ leader_only: 9 })]).toEqual([56.7, 0])
 })
 
-test('every offered card is accounted for once, even one that breaks the parser', () => {
+test('every card of the catalog is accounted for once, even one that makes the parser throw', () => {
   const catalog = catalogOf(
     DRAWS,
     { type: 'Leader', effect: DRAWS },
@@ -95,7 +95,7 @@ test('every offered card is accounted for once, even one that breaks the parser'
   ])
 })
 
-test('a card with overlong texts does not keep the scan from being stored', () => {
+test('a scan that contains overlong card texts can still be stored', () => {
   const long = 'X'.repeat(300)
   const catalog = catalogOf({
     code: long,
@@ -111,12 +111,12 @@ test('a card with overlong texts does not keep the scan from being stored', () =
   expect(savePayloadSchema.safeParse({ ...ROW, ...buildScan(catalog) }).error).toBeUndefined()
 })
 
-test('a row from before the accounting still shows, and never reconciles', () => {
+test('a scan stored without its card accounting is readable, but never counts as reconciled', () => {
   const scan = readScan({ ...ROW, ...buildScan(catalogOf(DRAWS)), payload: {} })
   expect(scan).toMatchObject({ source: 'db', totalAvailable: 1, cards: [], isReconciled: false })
 })
 
-test('the files follow the filters, but for the missing families and the skipped cards', () => {
+test('the files follow the filters, except for missing families and skipped cards', () => {
   const catalog = catalogOf({ name: 'Mr. "3"', effect: CHOOSES }, UNREADABLE, {
     effect: DRAWS,
     color: 'Blue',

@@ -59,7 +59,7 @@ test('coverage counts cards, confidence counts copies, and missing codes weigh n
   expect(empty).toMatchObject({ coveragePct: 0, confidence: 0, deckSizeWarning: null })
 })
 
-test('the plan ranks by reach, and is saved under the name of its batch', () => {
+test('the plan ranks cards by their use in the decks, and its file is named after the batch', () => {
   const report = reportOn('A ROUGH HALF BAD BAD BAD BAD,', 'A ROUGH', 'B HALF LEADER')
   const [csv, markdown] = META_REPORT_FILES.map((file) => file.write(report))
   expect(META_REPORT_FILES[0]!.name(report)).toBe('Top_16')

@@ -60,7 +60,7 @@ test.each([
   [39, {}],
   [38, { deck_size_below_expected: 1 }],
   [1, { deck_size_below_expected: 1, deck_starts_at_one: 1 }],
-])('a deck of 50 that starts with %i cards on both sides is flagged once a game', (left, flagCounts) => {
+])('a game counts each flag once when both decks of 50 start with %i cards', (left, flagCounts) => {
   const lookups = new Map([['OP01-001', lookupOf('OP01-001', { type: 'Leader' })]])
   const meta = computeDeckMeta('a', 'A', ['OP01-001', ...Array(50).fill('nonsense')], lookups)
   const sides = ['player', 'enemy'] as const
@@ -106,7 +106,7 @@ describe('the diagnostics', () => {
     })
   })
 
-  test('of an older report are filled in, and lose the keys that are no more', () => {
+  test('of an older report get their missing values, and lose obsolete keys', () => {
     const { player } = normalizeAiDiagnostics({
       player: { failureReasons: { unknown: 2, gone: 1 } } as never,
     })
@@ -114,7 +114,7 @@ describe('the diagnostics', () => {
     expect(Object.values(player.failureReasons)).toEqual([0, 0, 0, 0, 0, 0, 2])
   })
 
-  test('give Normal only its own wins against Hard', () => {
+  test('count draws as wins of neither Hard nor Normal', () => {
     const [winRate] = compareHardWithNormal({ totalGames: 10, playerWins: 3, enemyWins: 4 }, diagnose())!
     expect(winRate).toMatchObject({ hard: '40.0%', normal: '30.0%', delta: '10.0pp' })
   })

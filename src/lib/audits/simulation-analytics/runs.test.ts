@@ -50,7 +50,7 @@ async function start<Options, Input, Report>(job: Job<Options, Input, Report>, o
 
 const chunks = () => vi.mocked(runBatch).mock.calls.map(([options]) => options)
 
-test('a batch is played in chunks of five, and only its Hard side records as one', async () => {
+test('a batch is played in chunks of five, and only its Hard side has diagnostics of Hard', async () => {
   const { totalGames, diagnostics, confidence } = await start(analyticsRun, BATCH)
   expect(chunks().map(({ games }) => games)).toEqual([5, 2])
   expect([totalGames, confidence?.completionRate]).toEqual([7, 1])
@@ -59,7 +59,7 @@ test('a batch is played in chunks of five, and only its Hard side records as one
   expect(JSON.stringify(diagnostics)).not.toContain('null')
 })
 
-test('an audit plays 20 games whatever the count, and finds whole decks soundly dealt', async () => {
+test('the deck audit always plays 20 games, and flags none with complete decks', async () => {
   expect(await start(deckInitRun, BATCH)).toMatchObject({
     totalGames: 20,
     flaggedGames: 0,
@@ -67,7 +67,7 @@ test('an audit plays 20 games whatever the count, and finds whole decks soundly 
   })
 })
 
-test('a tournament plays each pair both ways with its profiles, and tells Leaders from their namesakes', async () => {
+test('a tournament plays both sides of a pair, and tells Leaders from Characters named alike', async () => {
   const report = await start(tournamentRun, {
     decks: [A, B],
     source: 'mine',

@@ -48,12 +48,12 @@ test.each([
   ['no cost anywhere', rowOf({ cost: null }), null, 'api_import_issue', 'import_failure'],
   ['power 0', rowOf({ power: 0 }), null, 'api_import_issue', undefined],
   ['an event without power', rowOf({ type: 'EVENT', power: null }), null, undefined, undefined],
-])('the two audits of rows name the cause for %s', (_, row, outside, metadata, coverage) => {
+])('the metadata and the coverage audit name the cause for %s', (_, row, outside, metadata, coverage) => {
   expect(buildMetadataReport(examine(row, outside), NOW).issues[0]?.rootCause).toBe(metadata)
   expect(buildDatabaseCoverage(examine(row, outside), NOW).failures[0]?.rootCause).toBe(coverage)
 })
 
-test('a leader code in lower case is one card with its list entry, and is blamed for a failure', () => {
+test('a leader code in lower case counts as the card in the list, and is named as the cause', () => {
   const { scanned, issues } = buildMetadataReport(
     examine(undefined, null, [deckOf('A', '1 OP01-001', 'op01-001')]),
     NOW,
@@ -73,14 +73,14 @@ test('hydration names the first stage that loses a field', () => {
   ])
 })
 
-describe('what was not examined', () => {
-  test('counts neither as healthy nor as broken', () => {
+describe('unexamined cards', () => {
+  test('count neither as healthy nor as broken', () => {
     const whole = examine(undefined, null, [deckOf('A', '4 OP01-016\n4 OP02-001')])
     const { coverageByDeck } = buildDatabaseCoverage({ ...whole, cards: whole.cards.slice(0, 1) }, NOW)
     expect(coverageByDeck).toMatchObject([{ refs: 4, healthy: 0, broken: 1, coverage: 0 }])
   })
 
-  test('gets no score and no success', () => {
+  test('get no score and no success message', () => {
     const nothing = { ...examine(undefined, null), cards: [] }
     expect(buildDatabaseCoverage(nothing, NOW).summary.coverageScore).toBeNull()
     expect(buildEffectAutomation({ ...nothing, games: 1 }, NOW).summary.automationCoveragePct).toBeNull()
@@ -91,7 +91,7 @@ describe('what was not examined', () => {
   })
 })
 
-test('an effect weighs by its copies, decks and timing, less in a run of many cards', () => {
+test('the impact of an effect depends on copies, decks and timing, and shrinks in large runs', () => {
   const effect = '[On Play] Dance twice. [When Attacking] Draw 1 card.'
   const examined = examine(rowOf({ effect }), null, [deckOf('A', '2 OP01-016'), deckOf('B', '2 OP01-016')])
   const { rows, summary } = buildEffectAutomation({ ...examined, games: 100 }, NOW)
@@ -109,7 +109,7 @@ test('an effect weighs by its copies, decks and timing, less in a run of many ca
   expect(buildEffectAutomation({ ...examined, codeCount: 100, games: 1 }, NOW).rows[0]?.impactScore).toBe(560)
 })
 
-test('a ring gives every deck one game on each side, and at least five games a matchup', () => {
+test('the top-50 mode gives each deck one matchup on each side, of at least five games', () => {
   const options = {
     source: 'public',
     decks: STARTER_LIBRARY,

@@ -44,7 +44,7 @@ test('a cancelled card audit counts only the cards and decks that it reached', a
   expect(examined).toMatchObject({ decks: [decks[0]], totalRefs: 4, cards: [{ code: 'OP01-016' }] })
 })
 
-test('a text that the lookup would refuse stays out of the call, and a failed call fails the run', async () => {
+test('overlong card names are not looked up, and a failed lookup fails the run', async () => {
   const decks = select(`4 OP01-016\n1 ${'Long name '.repeat(5)}`)
   expect((await examineCards(decks, runOf(), () => null)).cards).toHaveLength(2)
   expect(lookUp).toHaveBeenCalledExactlyOnceWith({ data: { codes: ['OP01-016'] } })

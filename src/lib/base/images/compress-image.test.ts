@@ -40,12 +40,12 @@ test.each([
   ['a small one', photo('a.png', 'image/png', 150 * KB - 1), 10, 'a.png'],
   ['one that would grow', photo('a.png', 'image/png', 200 * KB), 200 * KB, 'a.png'],
   ['a type that the browser only reads', photo('a.avif', 'image/avif', 9), 10, 'a.jpg'],
-])('nothing goes up as it was: %s', async (_what, file, encodedSize, name) => {
+])('no photo is uploaded with its original bytes: %s', async (_what, file, encodedSize, name) => {
   stubBrowser(1000, 800, encodedSize)
   expect(await compressImage(file)).toMatchObject({ name, size: encodedSize })
 })
 
-test('what the browser cannot open is refused by its name, and what is no photo left alone', async () => {
+test('a photo that cannot be opened is rejected by name, and other files are left unchanged', async () => {
   vi.stubGlobal('createImageBitmap', () =>
     Promise.reject(new Error('The source image could not be decoded.')),
   )
@@ -54,7 +54,7 @@ test('what the browser cannot open is refused by its name, and what is no photo 
     expect(await compressImage(file)).toBe(file)
 })
 
-test('a PNG that would grow keeps its picture, and nothing else', async () => {
+test('a PNG that would grow keeps its picture, but loses its metadata', async () => {
   const chunk = (type: string, ...data: number[]) => [
     0,
     0,
@@ -79,7 +79,7 @@ test('a PNG that would grow keeps its picture, and nothing else', async () => {
   expect(result).toMatchObject({ name: 'card.png', type: 'image/png' })
 })
 
-test('a GIF keeps its frames and its loop, and nothing else', async () => {
+test('a GIF keeps its frames and its loop, but loses its metadata', async () => {
   const text = (value: string) => [...Buffer.from(value)]
   const extension = (label: number, ...blocks: number[][]) => [
     0x21,

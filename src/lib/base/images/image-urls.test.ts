@@ -13,7 +13,7 @@ test.each([
     transformedImageUrl(`${RENDERED}?width=100`, { width: 50 }),
     '?width=100&width=50&quality=78&resize=contain',
   ],
-])('a stored photo is asked for in the size it is drawn (%#)', (url, query) => {
+])('a stored photo is requested in the size at which it is displayed (%#)', (url, query) => {
   expect(url).toBe(RENDERED + query)
 })
 
@@ -30,7 +30,7 @@ test('the quality grows with the width', () => {
   expect(qualities).toEqual(['quality=74', 'quality=74', 'quality=78', 'quality=82'])
 })
 
-test('no photo, no address', () => {
+test('without a photo there is no URL', () => {
   expect(thumbUrl('')).toBeNull()
   expect(thumbSrcSet(null)).toBeUndefined()
 })

@@ -7,7 +7,7 @@ const landscape: Stage = { frame: { width: 300, height: 300 }, picture: { width:
 
 test.each<[rule: string, view: View, stage: Stage, x: number, y: number]>([
   ['half the overhang at scale 2', { scale: 2, x: 900, y: -900 }, filled, 500, -300],
-  ['nothing at rest', { scale: 1, x: 50, y: 50 }, filled, 0, 0],
+  ['not at all at scale 1', { scale: 1, x: 50, y: 50 }, filled, 0, 0],
   [
     'only along the long side of a picture that covers its frame',
     { scale: 1, x: 80, y: 80 },
@@ -24,7 +24,7 @@ test('zooming stays between once and five times, and returns to the middle', () 
   expect(zoomTo({ scale: 1.2, x: 60, y: 9 }, 0.7, filled)).toEqual({ scale: 1, x: 0, y: 0 })
 })
 
-test('the spot under the finger stays there', () => {
+test('zooming keeps the spot under the finger in place', () => {
   const origin = { x: 200, y: -100 }
   const before = { scale: 2, x: 40, y: 10 }
   const after = zoomTo(before, 3, filled, origin)

@@ -158,7 +158,7 @@ const riftbound = describeSet(
   },
 )
 
-test('options come from the whole set, and leave out what cannot be chosen', () => {
+test('filter options come from the whole set, not only from the cards shown', () => {
   const labels = (set: { groups: { options: { label: string }[] }[] }) =>
     set.groups.at(-1)!.options.map(({ label }) => label)
   expect(labels(pokemon('rarity=promo'))).toEqual(['Common', 'Promo'])
@@ -167,7 +167,7 @@ test('options come from the whole set, and leave out what cannot be chosen', () 
   expect(riftbound('').sorts).toHaveLength(10)
 })
 
-test('each choice has one chip that takes it alone away, and the sort is not counted as a filter', () => {
+test('each choice has a chip that removes only it, and the sort is not counted as a filter', () => {
   const { chips, filterCount } = gundam('market=with&rarity=LR,XYZ,LR&sort=name-asc')
   expect(chips).toEqual([
     { key: 'market', label: 'With market reference' },
@@ -178,7 +178,7 @@ test('each choice has one chip that takes it alone away, and the sort is not cou
   expect(filterCount).toBe(3)
 })
 
-test('Reset leaves what its catalogue keeps', () => {
+test('each game decides which URL parameters Reset keeps', () => {
   const address: UrlSearch = { q: 'a', from: '/', sort: 'name-asc', rarity: 'Rare' }
   const left = <Row>(definition: SetDefinition<Row>) =>
     Object.keys(address).filter((key) => !(key in resetChange(definition, address)))

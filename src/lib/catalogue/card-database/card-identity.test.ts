@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { listingsHref, sellHref } from './card-identity'
 
-test('the sell link holds only what the card has, as the card search of the sell wizard gives it', () => {
+test('the sell link contains only known details, in the form that the sell wizard uses', () => {
   expect(
     sellHref({
       game: 'pokemon',

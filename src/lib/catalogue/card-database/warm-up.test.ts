@@ -32,7 +32,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('the lists stop when the page is hidden, and a later call reads only the rest', async () => {
+test('prefetching set lists stops while the page is hidden, and later fetches only the rest', async () => {
   asked.mockImplementationOnce(async () => void vi.stubGlobal('document', { hidden: true }))
   warmUp.schedulePrefetchAllSetLists(cache)
   await settle()
@@ -44,7 +44,7 @@ test('the lists stop when the page is hidden, and a later call reads only the re
   expect(askedFor()).toEqual(['first', 'second', 'third'])
 })
 
-test('no more than three sets of a game are read ahead', async () => {
+test('at most three sets of a game are prefetched', async () => {
   for (const ids of [['A'], ['A', 'B', 'C', 'D'], ['E']]) {
     warmUp.schedulePrefetchGameNewestSets(cache, 'lorcana', ids)
     await settle()
@@ -53,7 +53,7 @@ test('no more than three sets of a game are read ahead', async () => {
 })
 
 test.each([{ saveData: true }, { effectiveType: '2g' }])(
-  'nothing is read on the connection %o',
+  'nothing is prefetched on the connection %o',
   async (connection) => {
     vi.stubGlobal('navigator', { connection })
     warmUp.schedulePrefetchAllSetLists(cache)

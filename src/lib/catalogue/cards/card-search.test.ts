@@ -23,6 +23,6 @@ test.each([
   ['23', false],
   ['298', false],
   ['[8/298]', false],
-])('a number alone is no part of a set: %s finds sv12-3, 003/298: %j', (typed, isFound) => {
+])('a number alone does not match a set code: %s finds sv12-3, 003/298: %j', (typed, isFound) => {
   expect(containsCardWords(['Pokégear 3.0', 'sv12-3', '003/298'], typed)).toBe(isFound)
 })

@@ -11,19 +11,19 @@ const psa = (grade: string, market_price: number | null, more = {}) => ({
 
 test.each([
   [
-    'the dearest lower grade beats',
+    'a grade is beaten by the most expensive lower one',
     [psa('10', 500), psa('9', 650), psa('8', 700, { company: ' psa' })],
     [8, 8, null],
   ],
   [
-    'a perfect grade stands above its own',
+    'a perfect 10 ranks above a plain one',
     [psa('10', 900, { is_perfect: true }), psa('10', 950)],
     [10, null],
   ],
-  ['equal prices are in order', [psa('10', 5), psa('9', 5)], [null, null]],
-  ['variants never compare', [psa('10', 5), psa('9', 9, { variant: 'normal' })], [null, null]],
+  ['equal prices are no anomaly', [psa('10', 5), psa('9', 5)], [null, null]],
+  ['different variants are not compared', [psa('10', 5), psa('9', 9, { variant: 'normal' })], [null, null]],
   [
-    'rows without grade or price take no part',
+    'rows without a grade or a price are ignored',
     [psa('10', 5), psa('', 9), psa('Authentic', 9), psa('10.5', null)],
     [null, null, null, null],
   ],

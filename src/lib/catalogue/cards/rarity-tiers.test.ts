@@ -18,7 +18,7 @@ test.each([
   expect(canonicalRarityKey(rarity)).toBe(key)
 })
 
-test('the key of a tier means that tier', () => {
+test('every tier is found by its own key, and unknown rarities come last', () => {
   expect(RARITY_TIERS.map((tier) => canonicalRarityKey(tier.key))).toEqual(
     RARITY_TIERS.map((tier) => tier.key),
   )

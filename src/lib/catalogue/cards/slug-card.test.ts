@@ -11,7 +11,7 @@ test.each([
   ['pokemon', 'baseset-4-charizard', 'Charizard'],
   ['pokemon', 'evolvingskies-215-umbreon-vmax-215-203', 'Umbreon Vmax'],
   ['riftbound', 'origins-301-jinx-loose-cannon-ogn-301-301-298-epic', 'Jinx Loose Cannon'],
-])('the %s address %s names %s', (game, slug, name) => {
+])('the %s slug %s names %s', (game, slug, name) => {
   expect(readGameSlug(game, slug).displayName).toBe(name)
 })
 
@@ -24,7 +24,7 @@ test.each([
   expect(readMarketSlug(encodeURIComponent(slug)).key).toEqual({ setName, cardNumber })
 })
 
-test('the address of a reprint names it, and not the card of that number', () => {
+test('the slug of a reprint finds the reprint, not another card with the same number', () => {
   const slug = 'celebrationsclassiccollection-15-rocket-s-zapdos-cel25c-15-a3-15-25-rare'
   expect(readGameSlug('pokemon', slug)).toMatchObject({ pokemonId: 'cel25c-15_a3', cardNumber: '15/25' })
 })

@@ -37,6 +37,6 @@ test.each([
   expect(prettyFromSlug(slug)).toBe(name)
 })
 
-test('a deck names its game as people do', () => {
+test('games are labelled with their usual names', () => {
   expect(['one_piece', 'Pokemon', 'op'].map(gameLabel)).toEqual(['One Piece', 'Pokémon', 'op'])
 })

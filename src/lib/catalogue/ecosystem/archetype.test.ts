@@ -38,7 +38,7 @@ test.each<[ArchetypeInput, Partial<ArchetypeInfo>]>([
   expect(canonicalArchetype(input)).toMatchObject(expected)
 })
 
-test('a second argument is the name beside a code, and ignored beside a record', () => {
+test('the second argument is the name for a code, and is ignored for a record', () => {
   expect(canonicalArchetype(null, 'U Nami').label).toBe('U Nami')
   expect(canonicalArchetype({}, 'U Nami').label).toBe('Unknown')
 })

@@ -49,7 +49,7 @@ test.each<[Partial<EcoCardRow>, string[]]>([
   expect(classifyCardRoles(card('OP01-001', facts))).toEqual(roles)
 })
 
-test('the snapshot counts a deck once for a card, and ranks equals as first seen', async () => {
+test('the snapshot counts each deck once per card, and lists ties in the order of the decks', async () => {
   const twice = deck('2 OP01-016')
   twice.entries.push({ code: 'OP01-016', qty: 1 })
   const snapshot = await buildMetaSnapshot(
@@ -154,7 +154,7 @@ test.each([
   expect(inferVariantLabel(`OP01-001_${suffix}`, 'OP01-001', null)).toBe(label)
 })
 
-test('a family is its base printing, then the others by label', () => {
+test('the printings of a card start with the base one, followed by the others by label', () => {
   const codes = ['OP01-001_SP', 'OP01-0010', 'OP01-001_AA', 'OP01-001']
   const { variants } = buildCardFamily(
     'OP01-001',

@@ -28,7 +28,7 @@ test.each([
     null,
   ],
   ['nothing without a price', [tile('LR', 1, 0)], null, null, null],
-])('%s', (_, tiles, variantKey, variant, source_amount) => {
+])('chooses %s', (_, tiles, variantKey, variant, source_amount) => {
   expect(chooseGundamPrice('GD01-001', tiles, variantKey)).toMatchObject({
     card_name: 'ガンダム',
     card_code: 'GD01-001',

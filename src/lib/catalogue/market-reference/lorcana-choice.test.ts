@@ -30,7 +30,7 @@ test.each([
   ['the plain print in the best condition', null, 'normal', 12],
   ['a wanted variant in any case', 'COLDFOIL', 'coldFoil', 21],
   ['no worse condition in place of an unpriced best one', 'enchanted', null, null],
-])('%s', (_, variant, chosen, source_amount) => {
+])('chooses %s', (_, variant, chosen, source_amount) => {
   expect(chooseLorcanaPrice('LOR1-42', elsa, prices, variant)).toMatchObject({
     card_name: 'Elsa — Spirit of Winter',
     card_code: 'LOR1-42',

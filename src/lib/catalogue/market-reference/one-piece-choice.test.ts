@@ -20,12 +20,12 @@ test.each([
   ['the first parallel for a bare suffix', 'OP01-120_SEC', shanks, tiles, null, 'P-SEC', 7980],
   ['the plain print for a bare suffix without parallels', 'OP01-120_SR', shanks, noParallel, null, 'SR', 380],
   ['exactly the section of a suffix with an index', 'OP01-120_SEC_2', shanks, tiles, null, 'SEC', 1480],
-  ['codes in any case, with blanks', 'op01- 120_p-sec_2', shanks, tiles, null, 'P-SEC', 148000],
+  ['a print for codes in any case, with blanks', 'op01- 120_p-sec_2', shanks, tiles, null, 'P-SEC', 148000],
   ['the only section for a card of unknown rarity', 'OP01-120', null, noParallel, null, 'SR', 380],
   ['nothing when an unknown rarity leaves a choice', 'OP01-120', null, unlisted, null, null, null],
   ['nothing when the shop lists another rarity', 'OP01-120', shanks, unlisted, null, null, null],
   ['nothing for a section without an index', 'OP01-120', shanks, tiles, 'SEC', null, null],
-])('%s', (_, cardId, card, listed, variantKey, variant, source_amount) => {
+])('chooses %s', (_, cardId, card, listed, variantKey, variant, source_amount) => {
   const choice = chooseOnePiecePrice(parseOnePieceCode(cardId), card, listed, variantKey)
   expect(choice).toMatchObject({
     card_name: card?.name ?? 'シャンクス',
@@ -40,6 +40,6 @@ test.each([
   ['op01 016', 'OP01-016'],
   ['OP01-120_P1', 'OP01-120_P1'],
   ['ST10-005_P-SR_2', 'ST10-005'],
-])('the prices of %s stand under %s', (cardId, baseCode) => {
+])('the prices of %s are listed under %s', (cardId, baseCode) => {
   expect(parseOnePieceCode(cardId).baseCode).toBe(baseCode)
 })

@@ -30,8 +30,8 @@ test.each([
   ],
   ['no other variant in place of an unpriced one', 'shadowlessHolofoil', 'shadowlessHolofoil', null],
   ['no other variant in place of an unknown one', 'staffPromo', 'staffPromo', null],
-  ['a key without letters as if there were none', '--', 'unlimitedHolofoil', 410.5],
-])('%s', (_, variantKey, variant, source_amount) => {
+  ['the usual print for a key without letters', '--', 'unlimitedHolofoil', 410.5],
+])('chooses %s', (_, variantKey, variant, source_amount) => {
   expect(choosePokemonPrice(charizard, prices, variantKey)).toMatchObject({
     card_name: 'Charizard',
     card_code: 'base1-4',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { countReferences, EMPTY_REFS, shownReferences } from './reference-links'
 
-test('blanks count as not given', () => {
+test('blank fields are not counted as references', () => {
   expect(countReferences({ ...EMPTY_REFS, ref_ebay_url: ' ', ref_custom_note: ' sold for 900 ' })).toBe(1)
 })
 

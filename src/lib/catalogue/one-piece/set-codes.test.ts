@@ -33,7 +33,7 @@ test.each([
   expect(setMatchesQuery('OP01', null, query)).toBe(isFound)
 })
 
-test('a stored set stands in place of the known one, under its stored code', () => {
+test('a stored set replaces the built-in one, and keeps its stored code', () => {
   const sets = listJapaneseSets(['OP1', 'OP01'].map((set_code) => ({ set_code, set_name: null })))
   expect(sets).toHaveLength(16)
   expect(sets.slice(0, 2).map((set) => set.set_code)).toEqual(['OP01', 'OP-02'])

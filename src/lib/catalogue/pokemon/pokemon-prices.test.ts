@@ -48,7 +48,7 @@ test('the chart takes the near-mint price of each day, never a graded one, and t
   ])
 })
 
-test('graded rows go by company and grade, and a perfect grade leads its summary', () => {
+test('graded prices are sorted by company and grade, and a perfect grade leads the summary', () => {
   const prices = [
     row({ company: 'BGS', grade: '9.5', market_price: 500 }),
     row({ company: 'BGS', grade: '10', market_price: 1000 }),

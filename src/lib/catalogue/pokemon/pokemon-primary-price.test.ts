@@ -9,11 +9,15 @@ const price = (variant: string, condition: string, market_price: number | string
 
 test.each([
   ['the print decides first', [price('holofoil', 'NM', 50), price('unlimitedHolofoil', 'NM', 3)], 1],
-  ['then the condition', [price('holofoil', 'LP', 10), price('holofoil', 'NM', 5)], 1],
-  ['then the higher price', [price('normal', 'NM', 2), price('normal', 'NM', '3')], 1],
-  ['never a first edition', [price('firstEdition', 'NM', 165), price('unlimited', 'LP', 6)], 1],
-  ['nor a 1st Edition', [price('1st Edition', 'NM', 165), price('shadowless', 'NM', 40)], 1],
-  ['nor a stamped copy', [price('pokemonCenterStamp', 'NM', 80), price('unlimited', 'NM', 6)], 1],
+  ['for equal prints, the condition decides', [price('holofoil', 'LP', 10), price('holofoil', 'NM', 5)], 1],
+  [
+    'for equal conditions, the higher price decides',
+    [price('normal', 'NM', 2), price('normal', 'NM', '3')],
+    1,
+  ],
+  ['a first edition is never chosen', [price('firstEdition', 'NM', 165), price('unlimited', 'LP', 6)], 1],
+  ['a "1st Edition" is never chosen', [price('1st Edition', 'NM', 165), price('shadowless', 'NM', 40)], 1],
+  ['a stamped copy is never chosen', [price('pokemonCenterStamp', 'NM', 80), price('unlimited', 'NM', 6)], 1],
   ['equal rows keep their order', [price('normal', 'NM', 2), price('normal', 'NM', 2)], 0],
 ])('%s', (_, prices, index) => {
   expect(pickPrimaryPokemonPrice(prices)).toBe(prices[index])

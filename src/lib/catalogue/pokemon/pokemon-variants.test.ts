@@ -25,7 +25,7 @@ test('a print has the price of its best condition, or the lowest offer where not
   ])
 })
 
-test('sellers choose in the order of what they most often hold', () => {
+test('variants are offered to sellers with the most common ones first', () => {
   const shuffled = [
     'firstEdition',
     'promo',

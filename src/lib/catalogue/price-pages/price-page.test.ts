@@ -15,7 +15,7 @@ test.each([
   [{ from: '/one-piece-db/sets/OP01' }, 'Back to Set'],
   [{ from: 'elsewhere', setCode: 'OP05' }, 'Back to OP05'],
   [{}, 'Back to One Piece Sets'],
-])('the way back from %o reads "%s"', (search, label) => expect(backLink(search).label).toBe(label))
+])('the back link for %o reads "%s"', (search, label) => expect(backLink(search).label).toBe(label))
 
 test.each([
   [0.5, '+0.5%', 'up'],

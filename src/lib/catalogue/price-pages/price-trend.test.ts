@@ -8,7 +8,7 @@ test.each([
   [1000, 1200, 700, 6, 'Accumulating'],
   [1000, 1100, 700, 6, 'Stable'],
   [1000, 1200, 700, -5, 'Cooling'],
-])('%i between %i and %i, moved by %s percent, is %s', (current, high, low, change, label) => {
+])('a price of %i between %i and %i, moved by %s percent, is "%s"', (current, high, low, change, label) => {
   expect(computeStatus(current, high, low, change).label).toBe(label)
 })
 

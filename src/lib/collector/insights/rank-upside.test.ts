@@ -41,7 +41,7 @@ test('every scanned card ends in exactly one counter, or in the list', () => {
   ])
 })
 
-test('among cheap cards confidence comes before the ratio, and the cap holds', () => {
+test('cheap cards are ranked by confidence before ratio, up to a maximum raw price', () => {
   const { results, exclusion } = rank('hidden', {
     low: { raw: [10, 10], psa10: [900] },
     medium: { raw: [20, 3], psa10: [400] },
@@ -56,7 +56,7 @@ test('among cheap cards confidence comes before the ratio, and the cap holds', (
   expect(exclusion.above_max_raw).toBe(1)
 })
 
-test('scopes count in UTC days', () => {
+test('time ranges are counted in UTC days', () => {
   expect(resolveScopeWindow('last_12_months', now)).toMatchObject({ from: '2023-03-02', to: '2024-03-01' })
   expect(resolveScopeWindow('current_year', Date.parse('2025-01-01T07:00:00+08:00')).label).toBe('2024')
 })

@@ -8,7 +8,7 @@ const endingIn = (minutes: number, status = 'live') => ({
   ends_at: new Date(minutes * MINUTE).toISOString(),
 })
 
-test('breaks are sorted by the clock, whatever was stored', () => {
+test('breaks are grouped by the current time, not by their stored status', () => {
   const [late, early, soon] = [endingIn(90), endingIn(30.001, 'scheduled'), endingIn(30)]
   const [overdue, old] = [endingIn(0), endingIn(-60, 'ended')]
   expect(sortIntoSections([old, late, soon, overdue, early], 0)).toEqual({
@@ -53,7 +53,7 @@ test.each([
   expect(() => checkApplication({ ...EMPTY_APPLICATION, ...sound, ...changes })).toThrow(fault)
 })
 
-test('a script is no stream address', () => {
+test('a stream URL must not contain a script', () => {
   const form = { ...EMPTY_BREAK, title: 'Case break', stream_url: 'javascript:alert(1)' }
   expect(() => checkBreak(form, 0)).toThrow('Enter a valid stream URL')
 })

@@ -21,7 +21,7 @@ test.each([
   [null, '24', '6'],
   [90, 'custom', '2'],
   [-5, 'custom', '1'],
-])('a hold with %s minutes left opens on %s, with %s custom hours', (minutes, duration, customHours) => {
+])('a reservation with %s minutes left reads "%s", %s custom hours', (minutes, duration, customHours) => {
   const listing = {
     id: 'id',
     reserved_until: minutes === null ? null : new Date(minutes * MINUTE).toISOString(),

@@ -27,13 +27,13 @@ test.each<[cards: number, edit: DeckEdit, outcome: { total?: number; notice?: st
   [55, { type: 'decrease', card: PLAYSET }, { total: 54 }],
   [50, { type: 'add', card: OTHER_LEADER }, { question: 'replaceLeader' }],
   [50, { type: 'add', card: ZORO }, { notice: 'Leader set: Roronoa Zoro' }],
-])('with %i cards, case %#', (cards, edit, expected) => {
+])('an edit of a deck with %i cards (case %#)', (cards, edit, expected) => {
   const { changes, notice, question } = editDeck({ leader: ZORO, entries: playsets(cards) }, edit)
   const total = changes?.entries && totalMain({ entries: changes.entries })
   expect({ total, notice: notice?.text, question: question?.about }).toEqual(expected)
 })
 
-test('the last copy takes its entry along', () => {
+test('removing the last copy removes the entry', () => {
   expect(editDeck(deckOf(...playsets(1)), { type: 'decrease', card: PLAYSET }).changes).toEqual({
     entries: [],
   })
@@ -47,7 +47,7 @@ test.each(['attach', 'add'] as const)(
   },
 )
 
-test('an import seats its first Leader, merges by code and keeps no limit', () => {
+test('an import sets its first Leader, merges cards by code and ignores the limits', () => {
   const preview = {
     matched: [ZORO, OTHER_LEADER, NEW].map((found) => ({ card: found, qty: 4 })),
     unknown: [{ code: 'X', qty: 2 }],

@@ -17,7 +17,7 @@ const found = (one: NormalizedCard) => ({
   candidates: [one],
 })
 
-test('every order of a shuffle comes from exactly one run of choices', () => {
+test('every order of a shuffle is equally likely', () => {
   const runs = [0.1, 0.5, 0.9].flatMap((first) => [
     [first, 0.1],
     [first, 0.9],
@@ -38,7 +38,7 @@ test('a streak ends with any hand that is not strong', () => {
   })
 })
 
-test('a One Piece Leader is not shuffled in, and any name is a safe one', () => {
+test('a One Piece Leader is not shuffled in, and a card may be called "constructor"', () => {
   const names = ['OP01-001', 'OP02-001', 'constructor']
   const lookups = { 'OP01-001': found(ZORO), 'OP02-001': found(card('OP02-001')) }
   expect(cardsToShuffle('onepiece', names, lookups)).toEqual(names.slice(1))
@@ -46,7 +46,7 @@ test('a One Piece Leader is not shuffled in, and any name is a safe one', () => 
   expect(cardsToShuffle('generic', names, lookups)).toEqual(names)
 })
 
-test('a hand dealt before the lookup has ended is judged again by its cards, and without the Leader', () => {
+test('a hand dealt before the card lookup has finished is graded again, without the Leader', () => {
   const cards = ['OP01-001', 'OP02-001', 'OP02-002', 'OP02-003', 'OP02-004', 'OP02-005']
   const early = { tone: 'bad' as const, isMulligan: true, unknownDeck: { cards, tcg: 'onepiece', tags: {} } }
   const lookups = Object.fromEntries(
@@ -60,12 +60,12 @@ test('a hand dealt before the lookup has ended is judged again by its cards, and
 test.each([
   ['in the hand', { hand: ['a', 'Leader'], remaining: ['b', 'c'] }],
   ['in the deck', { hand: ['a', 'b'], remaining: ['Leader', 'c'] }],
-])('a Leader that turns up %s leaves, and the hand keeps its size', (_, dealt) => {
+])('a Leader found %s is removed, and the hand keeps its size', (_, dealt) => {
   const kept = keepDealtCards(dealt, (cards) => cards.filter((name) => name !== 'Leader'))
   expect(kept).toEqual({ hand: ['a', 'b'], remaining: ['c'] })
 })
 
-test('an auto test becomes the history of the stored deck whose list was tested', () => {
+test('an auto test is recorded for the loaded deck, but only if its own list was tested', () => {
   stubBrowserStorage()
   const input = { deckList: 'A\nB\nC\nD\nconstructor', tcg: 'generic', tags: {} }
   for (const id of ['copy', 'loaded']) saveDeck({ id, name: id, tcg: 'generic', list: input.deckList })

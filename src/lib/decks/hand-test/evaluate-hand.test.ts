@@ -135,7 +135,7 @@ test.each<[string, string, string[], CardTagMap, object]>([
   expect(evaluateHand(tcg, hand, tags)).toMatchObject(evaluation)
 })
 
-test('the seed is FNV-1a, and neutral lines fill up a quiet hand', () => {
+test('the seed is an FNV-1a hash, and an unremarkable hand gets neutral insights', () => {
   expect(hashStrings(['abc'])).toBe(440920404)
   const quiet = toHandFacts('generic', { ...NO_COUNTS, size: 1, unique: 1, early: 1, starters: 1 })
   expect(buildInsights(quiet, 'great', 3)).toEqual([

@@ -52,11 +52,11 @@ describe('a deck file', () => {
     [changed({ schema: 'holvane.saved_deck.v2' }), /schema marker/],
     [changed({ list: '' }), /missing deck_name or list/],
     [changed({ deck_name: { text: 'Sabo' } }), /missing deck_name or list/],
-  ])('is refused (%#)', (text, message) => {
+  ])('is rejected if it is invalid (%#)', (text, message) => {
     expect(() => importDeckJson(text)).toThrow(message)
   })
 
-  test('wins over the typed name when pasted; any other text is a list', () => {
+  test('overrides the typed name when pasted, while any other text is read as a list', () => {
     expect(readPastedDeck(changed({}), 'Mine', 1)).toMatchObject({
       deck_name: 'Red/Black Sabo',
       list: '4 OP01-016',
@@ -102,7 +102,7 @@ test.each([
   ['private', ['OP99-001'], false, ['draft']],
   ['featured', ['OP99-001'], false, undefined],
 ] as const)(
-  'a %s save that misses %j (failed before: %s) has the tags %j',
+  'a %s deck with the unknown cards %j (failed before: %s) is saved with the tags %j',
   async (visibility, missing, hasFailedBefore, tags) => {
     vi.mocked(reportMissingCards).mockResolvedValue({} as never)
     vi.mocked(saveDeck).mockResolvedValue({} as never)

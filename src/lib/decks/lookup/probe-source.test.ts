@@ -13,7 +13,7 @@ afterEach(() => vi.unstubAllGlobals())
 const apiAnswers = (status: number, body: string) =>
   vi.stubGlobal('fetch', async () => new Response(body, { status }))
 
-test('a backend that fails is told from one that lacks the card', async () => {
+test('a failing backend is distinguished from one that lacks the card', async () => {
   vi.mocked(getCardByCode).mockRejectedValueOnce(new Error('Offline')).mockResolvedValueOnce(null)
   expect(await probeSource('backend', 'OP01-001')).toMatchObject({ outcome: 'failed', message: 'Offline' })
   expect(await probeSource('backend', 'OP01-001')).toMatchObject({ outcome: 'not_found' })
@@ -29,13 +29,13 @@ test.each([
   [200, '{"a":1}', 'not_found', { status: 'empty', raw: { a: 1 } }],
   [404, '', 'not_found', { status: 'no_match', raw: null }],
   [503, '', 'failed', { status: 'http_503', raw: { http_status: 503 } }],
-])('the public API answers %i %s', async (status, body, outcome, raw) => {
+])('the response %i %s of the public API counts as "%s"', async (status, body, outcome, raw) => {
   apiAnswers(status, body)
   expect(await probeSource('external', 'OP01-001')).toMatchObject({ outcome })
   expect(await probeExternalRaw('OP01-001')).toMatchObject(raw)
 })
 
-test('the raw probe escapes the code, and survives an answer that is no JSON', async () => {
+test('the raw probe escapes the code, and reports a response that is not JSON', async () => {
   apiAnswers(200, '<html>')
   expect(await probeExternalRaw('a/b')).toMatchObject({
     status: 'fetch_error',

@@ -38,7 +38,7 @@ test.each([
   })
 })
 
-test('what was typed is published over the earlier copy: blank fields fall back, and tags are tidied', () => {
+test('typed values replace those of the published copy, and tags are cleaned up', () => {
   const copy = { id: 'row', notes: 'Mulligan', format: 'EB', tags: ['slow'], is_anonymous: true } as SavedDeck
   const kept = { existing_snapshot_id: 'row', format: 'EB', is_anonymous: true }
   expect(toPublishRequest(emptyDeck(), copy, {})).toMatchObject({
@@ -60,7 +60,7 @@ test('a row’s colours and cards are read from its texts', () => {
   expect(uniqueCardCount('Leader:\n1 OP01-001 Zoro\r\n4 op01-013\n2 OP01-013\n4 Nami\n12 OP01-013')).toBe(3)
 })
 
-test('a clone gets its cards once they are found, unless somebody has changed it meanwhile', async () => {
+test('a cloned deck gets its cards once they are found, unless it was edited since then', async () => {
   stubBrowserStorage()
   const found = (one: NormalizedCard) => ({
     rawName: '',

@@ -20,7 +20,7 @@ const LIST = '1 OP01-001 Roronoa Zoro\n4 OP01-016 Nami'
 const tags = { nami: ['Searcher'] }
 const deck = (id: string, tcg = 'onepiece') => ({ id, name: id, tcg })
 
-test("one tool's save keeps what another one added, and the mirror follows", () => {
+test('a save keeps the fields that another tool added, and updates the legacy copy', () => {
   expect(saveDeck({ ...deck('a'), ...cards, list: ' ' }).list).toBe(LIST)
   saveDeck(deck('b', 'generic'))
   vi.setSystemTime(2000)
@@ -42,7 +42,7 @@ test("one tool's save keeps what another one added, and the mirror follows", () 
   ])
 })
 
-test('of a stored deck the list counts, and no save drops a line of it', () => {
+test('a changed list replaces the stored cards, and saves keep its unread lines', () => {
   saveDeck({ ...deck('a'), ...cards })
   saveDeck({ ...deck('a'), list: 'Characters (6)\n2 Nami (OP01-016)\n4 OP01-013 Sanji' })
   const edited = toWorkingDeck(getDeck('a')!)
@@ -76,7 +76,7 @@ test('a list saved over another deck keeps the prints of the deck that it comes 
   expect(readList('2 OP01-016 Nami\n2 OP01-016_P1 Nami', find).entries).toEqual(prints)
 })
 
-test('the deck that is open in the builder takes over what another tool changes, and keeps its own edits', () => {
+test('the deck open in the builder adopts changes of other tools, and keeps its own edits', () => {
   const stored = saveDeck({ ...deck('a'), ...cards, publishedBy: 'member' })
   const entries = [{ card: card('OP01-016'), qty: 3 }]
   saveOpenDeck({ ...toWorkingDeck(stored), entries })
@@ -87,7 +87,7 @@ test('the deck that is open in the builder takes over what another tool changes,
   expect(restoreOpenDeck()).toMatchObject({ leader: ZORO, entries: [{ qty: 2 }], publishedBy: null })
 })
 
-test("another tab's new deck costs no unsaved cards, and what it saved meanwhile arrives", () => {
+test('a deck opened in another tab discards no unsaved cards, and changes saved there are adopted', () => {
   const open = { ...toWorkingDeck(saveDeck(deck('a'))), entries: cards.entries }
   saveOpenDeck(open)
   const goBack = storage.openTab()
@@ -99,13 +99,13 @@ test("another tab's new deck costs no unsaved cards, and what it saved meanwhile
   expect(restoreOpenDeck()).toMatchObject({ id: 'a', name: 'Renamed', entries: open.entries })
 })
 
-test('a deck that the browser does not keep is not reported as saved', () => {
+test('saving a deck throws when the browser storage is full', () => {
   vi.spyOn(console, 'error').mockImplementationOnce(() => {})
   storage.isFull = true
   expect(() => saveDeck(deck('a'))).toThrow()
 })
 
-test('a hand-off is taken once, and ends with its deck only', () => {
+test('the active deck is handed over once, and forgotten only when it is deleted itself', () => {
   for (const id of ['a', 'b']) saveDeck(deck(id))
   setActiveDeck('a')
   deleteDeck('b')
@@ -117,7 +117,7 @@ test('a hand-off is taken once, and ends with its deck only', () => {
   expect(consumeActiveDeck()).toBeNull()
 })
 
-test('earlier formats are merged in once there is room, and replace no deck', () => {
+test('decks in older formats are imported once the storage has room, and replace no deck', () => {
   const put = (key: string, value: unknown) => storage.items.set(key, JSON.stringify(value))
   const kept = { ...deck('kept'), list: '4 Usopp', createdAt: 1, updatedAt: 1 }
   put(DECKS_KEY, [kept])

@@ -9,7 +9,7 @@ const auction = (id: string, endsIn: number) => ({
   ...{ created_at: at(-60), ends_at: at(endsIn) },
 })
 
-test('what is about to end leads, the rest follows by age, and equal ages keep the order of the kinds', () => {
+test('auctions about to end come first, and everything else is sorted by age', () => {
   const rows = {
     posts: [{ id: 'post', title: 'Wanted', created_at: at(-5) }],
     listings: [{ id: 'card', title: 'Nami', price: 1500, created_at: at(-60) }],

@@ -28,7 +28,7 @@ test.each([
     ],
   ],
   ['prb-01', [['prb', 'prismatic evolutions'], ['01']]],
-])('%j asks for %j', (text, groups) => {
+])('%j searches for %j', (text, groups) => {
   expect(expandSearch(text).perTokenForms).toEqual(groups)
 })
 

@@ -24,7 +24,7 @@ test.each<[Candidate, number, string]>([
   [{ title: 'Nami ALT ART', is_trending: true }, 37, 'Trending'],
   [{ rarity: 'Secret Rare', seller_verified: true }, 40, 'Verified'],
   [{ grading_company: 'PSA', grade: '10', is_featured: true }, 30, 'PSA 10'],
-])('%j scores %d beside its saves and offers, as "%s"', (row, score, badge) => {
+])('%j scores %d on top of its saves and offers, with the badge "%s"', (row, score, badge) => {
   expect(scoreRow({ ...plain, ...row }, { saves: 2, liveOffers: 1 }, now)).toBeCloseTo(score + 10)
   expect(badgeFor(row, 'smart')).toBe(badge)
 })

@@ -12,7 +12,7 @@ beforeEach(() => storage.clear())
 
 const SECOND = 1000
 
-test('a signal passes once a minute, others beside it', () => {
+test('the same signal is sent at most once a minute, without delaying others', () => {
   const answers = [
     ['view_listing:a', 0],
     ['view_listing:b', 1],
@@ -32,7 +32,7 @@ test('a signal passes once a minute, others beside it', () => {
   })
 })
 
-test('spoilt storage never holds a signal back', () => {
+test('corrupt storage never suppresses a signal', () => {
   storage.set('hv.signal_rl', 'not JSON')
   expect([shouldThrottle('k', 0), shouldThrottle('k', 1)]).toEqual([false, false])
   expect(storage.get('hv.signal_rl')).toBe('not JSON')
@@ -41,7 +41,7 @@ test('spoilt storage never holds a signal back', () => {
 test.each([
   ['the newest 12', [...'abcdefghijkl'], 'x', [...'xabcdefghijk']],
   ['each once', ['a', 'b', 'c'], 'c', ['c', 'a', 'b']],
-  ['no list of ids', { a: 1 }, 'a', ['a']],
+  ['a stored value that is not a list is replaced', { a: 1 }, 'a', ['a']],
 ])('recently viewed: %s', (_rule, before, id, after) => {
   storage.set('hv.recently_viewed', JSON.stringify(before))
   recordViewed(id)

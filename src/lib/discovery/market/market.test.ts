@@ -38,7 +38,7 @@ test.each<[Partial<MarketContext>, string[]]>([
   expect(signals.map(({ tone, label, value }) => `${tone} ${label}: ${value}`)).toEqual(texts)
 })
 
-test('a sold listing is none of those on offer', () => {
+test('a sold listing is not counted as an active one', () => {
   const describe = (otherPrices: number[]) =>
     deriveMarketSignals({ otherPrices, saleTimes: [], watchers: 0 }, null, now).map(({ value }) => value)
   expect(describe([])).toEqual(['None active', 'Hard to find'])
@@ -50,7 +50,7 @@ test.each<[string, string | null, Record<number, number>, number | undefined]>([
   ['two sales are too few', 'OP01-016', { 1: 2000, 20: 1000 }, undefined],
   ['5 % is too little', 'OP01-016', { 1: 1050, 2: 1050, 20: 1000 }, undefined],
   ['nothing to compare with', 'OP01-016', { 1: 3000, 2: 2000, 3: 1000 }, undefined],
-  ['auctions tell no card', null, { 1: 1150, 7: 1050, 20: 1000 }, undefined],
+  ['auction sales name no card', null, { 1: 1150, 7: 1050, 20: 1000 }, undefined],
 ])('the rise of a card: %s', (_, card_id, prices, pct) => {
   const sales = Object.entries(prices).map(([days, final_price]) => ({
     ...{
@@ -67,7 +67,7 @@ test.each<[string, string | null, Record<number, number>, number | undefined]>([
   expect(findFastestRising(sales, now)?.pct).toBe(pct)
 })
 
-test('neither the manga print of a card nor a slab makes it rise, nor its English one', () => {
+test('sales of slabs, other prints and other languages do not make a card rise', () => {
   const card = {
     title: 'Shanks',
     game: 'one_piece',

@@ -44,7 +44,7 @@ test.each<[Partial<AlertRule>, number[], string | undefined]>([
   expect(judge(makeRule(rule), prices)?.notification?.body).toBe(body)
 })
 
-test('a target tells once, and again only after the price was back on the other side', () => {
+test('a price target notifies once, and again only after the price has crossed back', () => {
   const rule = makeRule({ alert_type: 'above_target', currency: 'PHP', threshold_amount: 1000 })
   const told = [3000, 3000, 2500, 3000].map((price) => {
     const verdict = judge(rule, [price])

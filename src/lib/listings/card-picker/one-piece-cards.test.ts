@@ -31,7 +31,7 @@ test('the card comes first, then its other prints with their own keys', () => {
   ])
 })
 
-test('a card whose own tile is not certain has no price', () => {
+test("a card has no price if none or several of the shop's entries could be its own", () => {
   expect(rowsOf(['P-SR', 1])[0]).toBe('OP09-093: SR, undefined, undefined')
   expect(rowsOf(['R', 1], ['UC', 1])[0]).toBe('OP09-093: SR, undefined, undefined')
   expect(rowsOf(['R', 1], ['P-R', 1])).toEqual([

@@ -76,7 +76,7 @@ test('changed fields are named in one order, whatever was changed first', () => 
   )
 })
 
-test('staff see what buyers trust them to have seen, and every edit of what they have rejected', () => {
+test('an approved listing is reviewed again only for major edits, a rejected one for any', () => {
   const minor = ['price', 'description', 'condition', 'language', 'market_reference_variant'] as const
   expect(['approved', 'rejected', 'needs_review'].map((status) => needsReview(status, minor))).toEqual([
     false,
@@ -99,11 +99,11 @@ test.each([
     { category: 'singles' },
     { category: 'singles', grading_company: null, grade: null },
   ],
-])('%s is all that is written', (_, edit, written) => {
+])('only changed columns are written for %s', (_, edit, written) => {
   expect(pickChanges(toColumns({ ...form, ...edit }, listing), listing)).toEqual(written)
 })
 
-test('new photos take the places of those that this edit removes, and no older gap', () => {
+test('new photos take the positions of photos removed in the same edit, but no older gaps', () => {
   const stored = [1, 2, 4].map((display_order) => ({ display_order }))
   expect(findNewPlaces(stored, [], 2)).toEqual([5, 6])
   expect(findNewPlaces(stored, stored.slice(0, 1), 2)).toEqual([1, 5])

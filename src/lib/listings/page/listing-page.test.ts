@@ -49,7 +49,7 @@ test.each([
   expect(listProductDetails({ ...single, ...columns }).map(({ label }) => label)).toEqual(labels)
 })
 
-test('what a listing says about itself', () => {
+test('a listing shows its price drop, trend, shipping and condition advice', () => {
   expect(
     [1200, 900, 800, null].map((previous_price) => findPriceDrop({ ...single, previous_price })),
   ).toEqual([25, null, null, null])
@@ -89,11 +89,11 @@ test.each([
   ['95 % of the reference', 950, 1000.4, true],
   ['a floor far above it', 50_000, 1000, false],
   ['no reference in pesos', 950, null, false],
-])('a price by %s', (_, price, market_reference_php, expected) => {
+])('whether a price follows its reference: %s', (_, price, market_reference_php, expected) => {
   expect(isPricedByReference({ price, market_reference_php, market_link_percentage: 95 })).toBe(expected)
 })
 
-test('the head of a listing: a graded title, no way out of the script, no trace of what is hidden', () => {
+test('the head of a listing escapes its script data, and a missing listing is not indexed', () => {
   const head = listingHead({ ...single, title: '</script><b>', status: 'sold' })
   expect(head.meta[0]).toEqual({ title: '</script><b> · PSA 10 — ₱900.00 | Holvane' })
   expect(head.meta).toContainEqual({ name: 'robots', content: 'noindex,follow' })
@@ -114,7 +114,7 @@ test('texts are cut between characters', () => {
   expect(truncateText('abcd', 3)).toBe('abc')
 })
 
-test('previews get whole addresses', () => {
+test('previews get absolute URLs', () => {
   expect(absoluteUrl('HTTPS://a.test/1.jpg')).toBe('HTTPS://a.test/1.jpg')
   expect(absoluteUrl('//a.test/1.jpg')).toBe('https://a.test/1.jpg')
   expect(absoluteUrl('a/1.jpg')).toMatch(/\/a\/1\.jpg$/)
@@ -150,7 +150,7 @@ test.each([
   expect(await shareListing('l1', 'Umbreon')).toBe(outcome)
 })
 
-test('sharing fails aloud, and leaves no field behind', async () => {
+test('a failed share throws, and removes its temporary field', async () => {
   const field = stubBrowser({}, false)
   await expect(shareListing('l1', 'Umbreon')).rejects.toThrow()
   expect(field.remove).toHaveBeenCalled()

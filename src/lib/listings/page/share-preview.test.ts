@@ -7,7 +7,7 @@ afterAll(() => {
   vi.restoreAllMocks()
 })
 
-test('the preview of a sold listing does not wait for its sale for ever', async () => {
+test('the preview of a sold listing stops waiting for its sale after a timeout', async () => {
   vi.stubEnv('VITE_SUPABASE_URL', 'http://backend.test')
   vi.stubEnv('VITE_SUPABASE_PUBLISHABLE_KEY', 'key')
   vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.abort())

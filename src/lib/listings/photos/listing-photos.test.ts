@@ -13,7 +13,7 @@ const file = (name: string, type = 'image/jpeg') => new File([], name, { type })
 const files = (...names: string[]) => names.map((name) => file(name))
 const show = (photos: ListingPhoto[]) => photos.map((photo) => `${photo.file.name} ${photo.role}`)
 
-test('singles need both sides, in the order the photos come', () => {
+test('the first two photos of a single are always its front and back', () => {
   const photos = addPhotos([], files('a', 'b', 'c'), 'singles')
   expect(show(photos)).toEqual(['a front', 'b back', 'c extra'])
   expect(show(movePhoto(photos, 0, 1, 'singles'))).toEqual(['b front', 'a back', 'c extra'])
@@ -22,7 +22,7 @@ test('singles need both sides, in the order the photos come', () => {
   expect(show(movePhoto(photos, 2, 3, 'singles'))).toEqual(show(photos))
 })
 
-test('a category chosen later asks for the back, which the next photo becomes', () => {
+test('a category chosen later requires a back photo, which the next one becomes', () => {
   const photos = addPhotos([], files('a', 'b'), '')
   expect(show(photos)).toEqual(['a front', 'b extra'])
   expect(missingRoles(photos, 'singles')).toEqual(['back'])

@@ -36,7 +36,7 @@ test('a linked listing keeps the exact print and the rule of its price', () => {
   })
 })
 
-test('a variant that nobody could choose is no print of the copy at hand', () => {
+test('the only variant of a card is not stored as the print that the seller chose', () => {
   const card = { ...pricing.card, isOnlyVariant: true }
   expect(columnsOf({ card })).toMatchObject({
     market_reference_variant: 'P-SEC',
@@ -53,14 +53,14 @@ test('without a floor the price does not change by itself', () => {
   }
 })
 
-test('limits that no listing can reach are stored as the nearest that one can', () => {
+test('price limits outside the allowed range are stored as its nearest end', () => {
   expect(columnsOf({ minFloor: '-5', maxCeiling: '1e12' })).toMatchObject({
     market_link_min_floor: 0,
     market_link_max_ceiling: 100_000_000,
   })
 })
 
-test('a detached reference leaves nothing but the print', () => {
+test('a listing with a detached reference keeps only the print of it', () => {
   expect(columnsOf({ reference: null })).toEqual({
     market_reference_enabled: false,
     market_reference_variant_key: 'P-SEC|1',

@@ -18,7 +18,7 @@ test.each([
     [],
   ],
   ['accessories', 'pokemon', [...common, 'title'], []],
-])('%s of %s', (category, game, required, optional) => {
+])('the required and optional fields for %s of %s', (category, game, required, optional) => {
   const asked = Object.entries(askedFields({ category, game }))
   const withNeed = (need: string) => asked.filter(([, it]) => it === need).map(([field]) => field)
   expect(withNeed('required').sort()).toEqual(required.sort())
@@ -50,7 +50,7 @@ test.each<[Parameters<typeof findMissing>[0], Partial<SellForm>, ListingPhoto[],
   ['price', { ...live, minFloor: '0' }, [], ['minimum price floor']],
   ['price', { ...live, minFloor: '50' }, [], []],
   ['review', {}, [], []],
-])('the step %s with %j waits for what is missing', (step, answers, photos, missing) => {
+])('the step %s with %j names what is missing', (step, answers, photos, missing) => {
   const pictures = { photos, thumbnail: photos[0] }
   expect(findMissing(step, { ...EMPTY_SELL_FORM, ...answers }, pictures)).toEqual(missing)
 })

@@ -22,7 +22,7 @@ test('the title fills in what is empty, and what the seller has set stays', () =
   expect(applySuggestion(chosen, suggestion)).toMatchObject({ language: 'english', rarity: '' })
 })
 
-test('a picked card names the item, and taking it back leaves the rest', () => {
+test('picking a card fills in its details, and clearing it leaves the other fields', () => {
   const picked = pickCard({ ...EMPTY_SELL_FORM, foilType: 'foil' }, moria)
   expect(picked).toMatchObject({
     title: 'Gecko Moria OP09-093 SR',
@@ -99,7 +99,7 @@ test('the row holds only what belongs to the category', () => {
   expect(rowOf('accessories')).toMatchObject(none)
 })
 
-test('a picked card goes with the game it was picked for', () => {
+test('a picked card is stored with the game that it was picked for', () => {
   const form = { ...pickCard({ ...EMPTY_SELL_FORM, game: 'one_piece' }, moria), category: 'slabs' }
   const picked = { picked_card: 'OP09-093', picked_game: 'one_piece' }
   expect(toListingRow(form, 'me')).toMatchObject(picked)

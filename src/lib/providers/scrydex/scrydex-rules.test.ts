@@ -60,7 +60,7 @@ test.each<
   [2, 50, 100, 120, false, 0],
   [3, 20, 120, 121, true, 0],
 ])(
-  'page %i with %i cards, of %s by the answer and %s by the catalogue',
+  'page %i with %i cards, of %s in the response and %s in the catalogue',
   (page, returned, total, count, done, lacking) => {
     const answer = total === null ? {} : { total_count: total }
     expect(resolveSourcePageState(answer, page, 50, returned, count)).toMatchObject({ done, lacking })
@@ -78,23 +78,23 @@ const ours = (card_id: string, more?: object) => ({
 })
 
 test.each([
-  ['a link survives', 'old', [ours('a')], 'old', 'existing'],
-  ['two hits are no hit', null, [ours('a'), ours('b')], null, 'low'],
+  ['an existing link is kept', 'old', [ours('a')], 'old', 'existing'],
+  ['two candidates are no match', null, [ours('a'), ours('b')], null, 'low'],
   [
-    'the printed number settles two',
+    'the printed number decides between several candidates',
     null,
     [ours('a'), ours('b'), ours('c', { number: '4/9' })],
     'c',
     'set_number',
   ],
   ['the name fits in any language', null, [ours('a', { language: 'jp', name: 'MEW_' })], 'a', 'name_number'],
-  ['a name is no pattern', null, [ours('a', { language: 'jp', name: 'Mew2' })], null, 'low'],
+  ['a name is not used as a pattern', null, [ours('a', { language: 'jp', name: 'Mew2' })], null, 'low'],
 ])('matching: %s', (_, link, catalogue, holvaneCardId, confidence) => {
   const card = { name: 'Mew_', number: 4, printed_number: '4/9', expansion: { id: 's1', name: 'Set' } }
   expect(matchToHolvane(card, link, catalogue)).toEqual({ holvaneCardId, confidence })
 })
 
-test('a batch takes cards in binder order, and no graded candidate while a raw price is missing', () => {
+test('a batch takes cards in binder order, and graded ones only when no raw price is missing', () => {
   const cards = ['10', 'TG05', '2a', '2']
     .map((number) => ({ scrydex_id: number, number, name: null, holvane_card_id: null }))
     .sort(compareScrydexCardOrder)

@@ -18,13 +18,13 @@ test.each([
   expect(reportGundamRun(run)).toEqual([[kind, text]])
 })
 
-test('a price pass that lost a set does not read as a success', () => {
+test('a price pass in which a set failed is reported as a warning', () => {
   const run = { setsProcessed: 2, pricesImported: 0, requestsMade: 2, sets: [], errors: ['si1: Closed'] }
   const report = reportPass({ ran: true, elapsedMs: 1, ...run }, () => 'Done: 2 sets')
   expect(report).toEqual([['warning', 'Done: 2 sets · 1 failed: si1: Closed']])
 })
 
-test('a pass whose lock has grown old is not running', () => {
+test('a pass with an expired lock does not count as running', () => {
   const settings = { auto_sync_interval: 'off', auto_sync_in_progress: true } as PassSettings
   const stateAt = (time: string) =>
     passStateOf({ ...settings, auto_sync_started_at: '2026-03-02T12:00Z' }, Date.parse(time))

@@ -16,7 +16,7 @@ test.each<[Partial<PassSettings>, scheduled: string | null, forced: string | nul
   [{ next_auto_sync_at: '2026-03-02T12:01Z' }, 'not_due', null],
   [{ requests_today: 60, requests_today_date: '2026-03-02' }, 'daily_cap_reached', 'daily_cap_reached'],
   [{ requests_today: 60, requests_today_date: '2026-03-01' }, null, null],
-])('the gates at %j', (settings, scheduled, forced) => {
+])('the reason to skip a pass with the settings %j', (settings, scheduled, forced) => {
   const reasons = [false, true].map((force) => findSkipReason({ ...DUE, ...settings }, NOW, force))
   expect(reasons).toEqual([scheduled, forced])
 })
@@ -42,11 +42,11 @@ test.each<[total: number, pages: number[], namesTotal?: boolean]>([
   [230, [2, 3, 1]],
   [200, [2, 1, 2]],
   [130, [2, 1, 2], false],
-])('the cursor of a set of %i cards goes to the pages %j', (total, pages, namesTotal) => {
+])('a set of %i cards is read in the pages %j', (total, pages, namesTotal) => {
   expect(readSet(total, 100, [100, 100, 100], namesTotal)).toEqual({ pages, cardsRead: total })
 })
 
-test.each([100, 40])('a changing card budget passes over no card, in pages of %i at most', (most) => {
+test.each([100, 40])('a changing card budget skips no card, with at most %i cards a page', (most) => {
   const budgets = Array.from({ length: 20 }, (_, pass) => [50, 100, 98, 30][pass % 4]!)
   expect(readSet(300, most, budgets).cardsRead).toBe(300)
 })

@@ -8,12 +8,12 @@ const parse = (html: string) => parseYuyuteiHtml(ONE_PIECE_PAGES, html, PAGE, 'o
 const header = (label: string) => `<span class="x"> ${label} </span> Card List`
 const tile = (code: string, after = '100円', name = 'ルフィ') => `<img alt="${code} SR ${name}">${after}`
 
-test('stored fingerprints do not drift', () => {
+test('fingerprints stay the same as those already stored', () => {
   expect([djb2(''), djb2('abc')]).toEqual(['1505', 'b873285'])
   expect(parse(header('SR') + tile('OP01-001', '1,980 円')).tiles[0]?.tileFingerprint).toBe('9d873c07')
 })
 
-test('a duplicate uses up no variant index, and reprints stay', () => {
+test('a duplicate takes no variant index, and reprints are kept', () => {
   const page = parse(
     [
       header('SR'),
@@ -49,7 +49,7 @@ test.each([
   ['<div class="box Ranking">', 1],
   ['<div class="side-box">', 2],
   ['<footers>', 2],
-])('after %s, %i of the tiles are in the listing', (between, kept) => {
+])('with %s between them, %i tiles belong to the listing', (between, kept) => {
   const page = parse(
     `<aside>${tile('OP01-009')}${header('R')}${tile('OP01-001')}${between}${tile('OP01-002')}`,
   )
@@ -73,12 +73,12 @@ describe('one tile', () => {
       { imageUrl: null, productUrl: null },
     ],
     [`<a href="/far">${' '.repeat(1200)}${tile('OP01-001')}`, { productUrl: null }],
-  ])('%#', (html, expected) => {
+  ])('is parsed (case %#)', (html, expected) => {
     expect(parse(header('SR') + html).tiles).toMatchObject([expected])
   })
 
   test.each(['OP01-001 SR', 'op01-001 SR x', 'OP01-0011 SR x', 'GD01-001 SR x', 'OP01-001 SR x\ny\nz'])(
-    '%j is none',
+    'is not recognized in %j',
     (text) =>
       expect(parse(`${header('SR')}<img alt="${text}">`)).toMatchObject({ tiles: [], widgetRowsSkipped: 0 }),
   )

@@ -9,7 +9,7 @@ test.each([
   ['TR', 7, 'ルフィ(SP)', ['_P3', '_P1', '_P2'], '_P3', 0.65],
   ['P-SEC', 1, null, [''], '', 0.4],
 ])(
-  '%s #%i %s among %j',
+  'the suggestion for %s #%i (%s) among the suffixes %j',
   (rarity_section, yuyutei_variant_index, card_name_jp, suffixes, suffix, confidence) => {
     const tile = { rarity_section, yuyutei_variant_index, card_name_jp }
     const variants = suffixes.map((one) => ({ code: `OP01-001${one}` }))

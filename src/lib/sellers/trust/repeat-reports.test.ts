@@ -7,7 +7,7 @@ const report = (listing_id: string | null, reporter_id: string | null, reason = 
   reason,
 })
 
-test('a repeat takes two reporters, and is ranked by all its reports, then by the newest', () => {
+test('repeat reports need two reporters, and are ranked by their number, then by the newest', () => {
   const repeats = findRepeatReports([
     ...['ana', 'ana', 'ana', 'ana', null].map((reporter) => report('one voice', reporter)),
     ...['ana', 'bea'].map((reporter) => report(null, reporter)),

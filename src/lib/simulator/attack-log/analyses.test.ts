@@ -38,12 +38,12 @@ test.each([
   ['character', {}, 'No effect', 'KO determination'],
   ['leader', {}, 'Life pressure only', 'Trigger execution'],
   ['leader', { resolved: false }, 'Unknown', 'Target acquisition'],
-] as const)('an attack on a %s with %j is "%s", and parts at "%s"', (kind, outcome, bucket, stage) => {
+] as const)('an attack on a %s with %j is "%s", and diverges at "%s"', (kind, outcome, bucket, stage) => {
   expect(classifyOutcome(attack(kind, outcome)).bucket).toBe(bucket)
   expect(rowOf(attack(kind, outcome)).divergenceStage).toBe(stage)
 })
 
-test('the reports sum up a log, and pass over what is no entry', () => {
+test('the reports summarize a log, and skip invalid entries', () => {
   const validatorRejection = { code: 'ATTACKER_RESTED', reason: 'Rested.', source: 'rules' }
   const rejected = {
     ...attack('leader', {}),

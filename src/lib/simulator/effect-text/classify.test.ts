@@ -34,7 +34,7 @@ test.each([
   expect(classify(text)).toMatchObject({ kind, reason })
 })
 
-test('nobody pays for an effect whose condition is known to fail', () => {
+test('no cost is paid for an effect whose condition is known to fail', () => {
   const text = 'DON!! −1: If you have 3 or less Life, draw 1 card; rest 1 DON!!'
   expect(classify(text, 4).executable.map((step) => step.kind)).toEqual(['restDon'])
   expect(classify(text, 3).executable).toHaveLength(4)

@@ -11,7 +11,7 @@ test.each<[string, EffectTiming, string]>([
   ['[Activate: Main] [Once Per Turn] Draw 1 card.', 'ActivateMain', '[Once Per Turn] Draw 1 card.'],
   ['[On K. O.] Gain [Rush] now.\n [DON!! x1] Draw 1 card.', 'OnKO', 'Gain [Rush] now.'],
   ['[Main] Draw 1 card.\n[Rush: Character] …', 'ActivateMain', 'Draw 1 card.'],
-])('of "%s", %s takes "%s"', (text, timing, body) => {
+])('in "%s", the timing %s has the text "%s"', (text, timing, body) => {
   expect(extractTimingBody(text, timing)).toBe(body)
 })
 
@@ -62,7 +62,7 @@ test('a cost, a condition and an effect become three steps', () => {
   ])
 })
 
-test('a cost is read past its tags, and only when a matcher knows it', () => {
+test('a cost is recognized after its tags, but only if a pattern matches it', () => {
   const kinds = (text: string) => parseGuidedSteps(text, 'ActivateMain').map((step) => [step.kind, step.role])
   expect(kinds('[Once Per Turn] Rest this Character: Draw 1 card.')).toEqual([
     ['rest', 'prerequisite'],
@@ -83,7 +83,7 @@ test('"you may" anywhere makes every step optional', () => {
   ])
 })
 
-test('a condition gates its step, known or not, or stands before a clause that nothing reads', () => {
+test('a condition belongs to its step, or becomes a step of its own before an unknown clause', () => {
   expect(parseGuidedSteps('If it is your turn, draw 1 card', 'OnPlay')).toMatchObject([
     { kind: 'drawCards', raw: 'draw 1 card', condition: { kind: 'raw', raw: 'it is your turn' } },
   ])
@@ -107,7 +107,7 @@ test('a trigger may run the [Main] effect', () => {
   })
 })
 
-test('without the tag of the timing, the parse reads the whole text and the trace nothing', () => {
+test('without the tag of the timing, the whole text is parsed, but the trace stays empty', () => {
   expect(parseGuidedSteps('Draw 2 cards.', 'OnKO')).toMatchObject([{ kind: 'drawCards', n: 2 }])
   expect(traceParseGuidedSteps('Draw 2 cards.', 'OnKO')).toMatchObject({
     clauseTraces: [],
@@ -117,7 +117,7 @@ test('without the tag of the timing, the parse reads the whole text and the trac
   expect(traceParseGuidedSteps(' ', 'OnKO').summary).toBe('Empty effect text.')
 })
 
-test('an unread clause stays with the player, and the trace tells why', () => {
+test('an unknown clause is left to the player, and the trace says why', () => {
   const trace = traceParseGuidedSteps('[On Play] Dance.', 'OnPlay')
   expect(trace.clauseTraces[0]?.failureReason).toBe('64 parser patterns ran; none matched clause "Dance".')
   expect(trace.summary).toBe('All 1 clause(s) fell through to raw. See per-clause failureReason.')

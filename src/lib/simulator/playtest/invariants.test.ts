@@ -127,7 +127,7 @@ async function startMatch(player: TestDeck, enemy: TestDeck, seed: number, choos
   return game
 }
 
-test('whatever is played, every card stays once on its side, no area overflows, and the turn comes back', async () => {
+test('any match keeps each card once on its side, overflows no area and returns the turn', async () => {
   const failures = vi.spyOn(console, 'error')
   vi.spyOn(console, 'warn').mockImplementation(() => {})
   vi.spyOn(console, 'log').mockImplementation(() => {})

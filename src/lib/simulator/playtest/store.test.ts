@@ -41,7 +41,7 @@ const fromHub = (starting: 'first' | 'second'): Command => ({
 })
 
 describe('starting a match', () => {
-  test('deals both sides behind the overlay and tells of the opening', async () => {
+  test('deals both sides behind the loading screen, and announces the start', async () => {
     const game = visit()
     game.send({ type: 'setBoardSetting', setting: 'autoPayCost', on: false }, fromHub('first'))
     game.send({ type: 'startMatch', decks: { player: { name: '', list: deck('Luffy').list } } })
@@ -150,7 +150,7 @@ describe('a later visit', () => {
     expect(second.player.deck).toHaveLength(9)
   })
 
-  test("goes on with the computer's turn from wherever it was cut off, and gains nothing twice", async () => {
+  test("resumes the computer's turn wherever it was interrupted, and draws nothing twice", async () => {
     const first = visit()
     first.send(fromHub('second'))
     const moments: Map<string, string>[] = []
@@ -170,7 +170,7 @@ describe('a later visit', () => {
     }
   })
 
-  test('finds one whole moment also when the browser had no room for the last ones', async () => {
+  test('restores a consistent match even if the browser had no room for some saves', async () => {
     const first = visit()
     first.send(fromHub('first'))
     await first.wait()
@@ -187,7 +187,7 @@ describe('a later visit', () => {
     expect(visit().state).toMatchObject({ boards: first.state.boards, turnOwner: 'enemy' })
   })
 
-  test('finds an Event unplayed that was still being resolved', async () => {
+  test('restores an Event to the hand if it was still being resolved', async () => {
     const data = {
       Gift: { type: 'EVENT', cost: 1, effect: "[Main] K.O. up to 1 of your opponent's Characters." },
     }
@@ -200,7 +200,7 @@ describe('a later visit', () => {
     expect(visit().player).toMatchObject({ trash: [{ uid: 'Gift' }], dons: [{ state: 'rested' }] })
   })
 
-  test('replaces what cannot be read, and takes only preferences that it knows', () => {
+  test('replaces unreadable data and invalid preferences', () => {
     stored.set(STATE_KEY, '{broken').set(ENEMY_STATE_KEY, '7').set(SNAPS_KEY, '{}')
     stored.set(MATCH_META_KEY, '{"turnOwner":"nobody","revealEnemyHand":true}')
     stored.set('dozad:rules-mode', 'Strict').set('dozad:ai-style', 'wild').set('dozad:ai-auto-end', '')
@@ -250,7 +250,7 @@ describe('a later visit', () => {
   )
 })
 
-test('a deck that was handed over is loaded with the hub shut, also when React opens the page twice', async () => {
+test('a deck handed over by the builder is loaded once, even if React mounts the page twice', async () => {
   const handedOver = [{ name: 'From the builder', list: deck('Luffy').list }]
   const game = visit({ takeHandedOverDeck: () => handedOver.pop() ?? null })
   game.leave()
@@ -261,7 +261,7 @@ test('a deck that was handed over is loaded with the hub shut, also when React o
   expect(game.toasts).toEqual(['Deck loaded successfully.'])
 })
 
-test("leaving ends the opponent's turn, and keeps the attack that it had declared", async () => {
+test("leaving the page ends the opponent's turn, and logs the attack that it had declared", async () => {
   const game = createTestGame({ state: { hydrated: true } })
   const leave = game.open()
   game.send({ type: 'runAiTurn' })
@@ -278,7 +278,7 @@ test("leaving ends the opponent's turn, and keeps the attack that it had declare
 test.each([
   [['portrait'], ['Landscape recommended']],
   [['portrait', 'landscape', 'portrait'], []],
-] as const)('a phone held %j hears %j', async (layouts, toasts) => {
+] as const)('a phone in the layouts %j shows the messages %j', async (layouts, toasts) => {
   const game = visit()
   for (const layout of layouts) game.send({ type: 'enterLayout', layout })
   await game.wait()

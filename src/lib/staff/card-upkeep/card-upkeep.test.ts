@@ -52,7 +52,7 @@ test.each([
   ['OP01-016', null],
   ['', 2000],
 ])(
-  'a save of the form opened for "%s" leaves the power %s, and what no form carries',
+  'saving the form opened for "%s" stores the power %s, and keeps columns without a field',
   async (openedFor, power) => {
     store(NAMI)
     await saveCard({
@@ -68,7 +68,7 @@ test.each([
 test.each([
   ['https://ours.test/copy.png', 'https://theirs.test/a.png', false],
   ['https://theirs.test/b.png', 'https://theirs.test/b.png', true],
-])('a save that shows %s leaves the source %s', async (imageUrl, image_url, dropsImageCopy) => {
+])('saving with the image %s stores the source image %s', async (imageUrl, image_url, dropsImageCopy) => {
   const pictures = { image_url: 'https://theirs.test/a.png', holvane_image_url: 'https://ours.test/copy.png' }
   catalogue.rows.set(NAMI.code, { ...NAMI, ...pictures })
   await saveCard({ draft: toDraft({ code: NAMI.code, name: 'Nami', imageUrl }), source: 'manual' })
@@ -126,7 +126,7 @@ test.each([
   ['OP01-017', 'Resolves via backend'],
   ['OP01-018', 'Resolves via external API'],
   ['ST29-009', 'Not found'],
-])('for %s the diagnostic says of a deck: %s', async (code, detail) => {
+])('for %s the deck check of the diagnostic reports "%s"', async (code, detail) => {
   store(NAMI)
   store({ ...NAMI, code: 'OP01-017' })
   saveCardOverride({ code: 'OP01-016', name: 'Mine' })

@@ -3,7 +3,7 @@ import { catalogOf, KNOCKS_OUT, UNREADABLE } from '@/lib/audits/effect-coverage/
 import { EFFECT_TEXT_AUDITS } from '../tab-audits'
 
 // People compare these files from run to run and read them with scripts: no byte may change by accident.
-test("the audits' files", async () => {
+test('the audits write the expected files', async () => {
   const catalog = catalogOf(KNOCKS_OUT, UNREADABLE, '[Unblockable] Draw 1 card.', '[Blocker]')
   const texts = EFFECT_TEXT_AUDITS.flatMap(({ build, files = [] }) => {
     const report = build({ catalog, durationMs: 7 }, new Date(0))

@@ -37,7 +37,7 @@ const LOG: AttackDecisionEntry[] = [
   { ...notMade, missedOpportunity: { attacker: 'Ace (6000)', target: 'Boa (5000)', expectedScore: 1000 } },
 ]
 
-test("the log audits' files", async () => {
+test('the log audits write the expected files', async () => {
   const texts = COMBAT_AUDITS.flatMap(({ build, files = [] }) => {
     const report = { ...(build(LOG, new Date(0)) as object), generatedAt: 0 }
     return files.map((file) => `=== ${file.name(report)}.${file.extension}\n${file.write(report)}\n`)
@@ -45,7 +45,7 @@ test("the log audits' files", async () => {
   await expect(texts.join('')).toMatchFileSnapshot('./log-audits.expected.txt')
 })
 
-test.each(COMBAT_AUDITS)('$title draws a stored report, and refuses an empty log', (audit) => {
+test.each(COMBAT_AUDITS)('$title renders a stored report, and rejects an empty log', (audit) => {
   const stored = JSON.parse(JSON.stringify(audit.build(LOG, new Date(0))))
   expect(renderToStaticMarkup(audit.screen(stored))).toContain('Ace')
   expect(audit.refuse?.(undefined as never)?.kind).toBe('warning')

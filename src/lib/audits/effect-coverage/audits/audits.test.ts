@@ -13,7 +13,7 @@ import { buildUnknownTimingAudit, classifyUnknownTiming } from './unknown-timing
 import { buildUnsupportedAudit, categorizeUnsupported } from './unsupported-audit'
 
 describe('patterns', () => {
-  test('a card counts once in a row; leaders and cards without text count nowhere', () => {
+  test('a card counts once per row; leaders and cards without text are left out', () => {
     const report = buildPatternAudit(
       audited(
         `${DRAWS} Draw 2 cards.`,
@@ -33,7 +33,7 @@ describe('patterns', () => {
     })
   })
 
-  test('engines are ranked by their return', () => {
+  test('suggested engines are ranked by their return on investment', () => {
     const row = (patternName: string, counts: object) =>
       ({ patternName, fully: 0, partial: 0, choice: 0, unsupported: 0, ...counts }) as PatternAuditRow
     const rows = [
@@ -49,7 +49,7 @@ describe('patterns', () => {
 })
 
 describe('K.O. clauses', () => {
-  test('are counted by shape, and explained by the first of each', () => {
+  test('are counted by shape, each explained by its first clause', () => {
     expect(buildKoAudit(audited(`${KNOCKS_OUT} ${KNOCKS_OUT.replace('3', '5')}`, 'K. O. it'))).toMatchObject({
       koCardsTotal: 1,
       shapes: [
@@ -96,7 +96,7 @@ describe('unsupported cards', () => {
     expect(normalizeUnsupClause(clause)).toBe(signature)
   })
 
-  test("a signature counts clauses, under its first card's reason", () => {
+  test('a signature counts its clauses, and takes the reason of its first card', () => {
     const report = buildUnsupportedAudit(
       audited(`${UNREADABLE} Dance 3 times.`, `${UNREADABLE} [Counter] Draw 1 card.`, '[Blocker]'),
     )
@@ -114,7 +114,7 @@ describe('unsupported cards', () => {
     })
   })
 
-  test('root causes sign the whole text where no clause is unmatched', () => {
+  test('a root cause has the whole text as its signature if every clause is matched', () => {
     expect(
       buildRootCauseAudit(audited('A card with [Trigger].', 'Dance.', 'A trigger.', DRAWS)).rows,
     ).toMatchObject([
@@ -128,7 +128,7 @@ describe('unsupported cards', () => {
     ])
   })
 
-  test('with two keywords count in both rows, and once in all', () => {
+  test('with two keywords count in both rows, but once in the total', () => {
     const report = buildKeywordAudit(
       audited('[ blocker ] [On Play] Dance.', '[Rush: Character]', 'Blocker [Counter +1000]'),
     )
@@ -143,7 +143,7 @@ describe('unsupported cards', () => {
 })
 
 describe('timings', () => {
-  test('headers that the game does not know are ranked, each card once in a row', () => {
+  test('unknown headers are ranked, and count each card once', () => {
     const report = buildTimingAudit(
       audited(
         '[DON!! −1] [DON!! -1]',
@@ -173,7 +173,7 @@ describe('timings', () => {
     ['[Counter +1000]', 'Recognized Keyword Header', 'Counter'],
     ['[Blocker] [On K.O.]', 'On K.O.', 'Multiple Timing Combination'],
     ['[DON!! x1] [When Attacking]', 'Multiple Timing Combination', 'Multiple Timing Combination'],
-  ])('%s is in %s, and was in %s', (effect, bucket, earlier) => {
+  ])('%s is in the bucket "%s", and was in "%s"', (effect, bucket, earlier) => {
     expect([...timingBucketsForCard(effect), ...timingBucketsForCardLegacy(effect)]).toEqual([
       bucket,
       earlier,
@@ -215,7 +215,7 @@ describe('timings', () => {
     })
   })
 
-  test('keyword headers move cards by bucket or by status', () => {
+  test('a keyword header moves a card to another bucket or another status', () => {
     expect(
       buildKeywordHeaderReclassAudit(audited('[Rush] (It attacks at once.)', '[Blocker]', 'Dance.', DRAWS)),
     ).toMatchObject({

@@ -52,14 +52,14 @@ test.each<[string[], Parameters<typeof game>[0]]>([
       trace: turns(1, { attackEvals: [attack({ lethalDetected: true, resolved: false })] }),
     },
   ],
-])('the anomalies %j are counted past their five examples', (keys, fields) => {
+])('the anomalies %j are all counted, but list only five examples', (keys, fields) => {
   const anomalies = buildAnomalies(numbered(...Array(6).fill(game(fields))))
   expect(anomalies.map(({ key, count, examples }) => [key, count, examples.length])).toEqual(
     keys.map((key) => [key, 6, 5]),
   )
 })
 
-test('the categories of interesting games take turns in a fixed order, up to 50 games', () => {
+test('up to 50 interesting games are listed, alternating between their categories', () => {
   const attackEvals = Array(2).fill(attack({ lifeLost: true, counterCardsConsumed: 1 }))
   const busy = game({ trace: [turn({ attackEvals })] })
   const listed = buildInteresting(numbered(DRAW, ...Array(30).fill(busy)))
@@ -91,7 +91,7 @@ test.each([
   expect(buildEngineHealth([statsOf(...games)], DECKS)).toMatchObject({ pass, reasons })
 })
 
-describe('the files of a report that lacks all that it may', () => {
+describe('the files of a report without its optional parts', () => {
   const matchups = [statsOf(game(), DRAW)]
   const report: BenchmarkReport = {
     ts: 36,

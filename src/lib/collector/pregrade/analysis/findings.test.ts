@@ -14,7 +14,7 @@ test.each([
   expect(regionFallbackBox(region)).toEqual({ x, y, w, h })
 })
 
-test('each finding takes one issue that repeats it', () => {
+test('each finding removes one issue with the same text', () => {
   const dent = { detail: 'A dent' } as PregradeAnnotation
   expect(listUnmarkedIssues([dent, dent], [' a DENT ', 'Dull', 'A dent', 'a dent'])).toEqual([
     'Dull',

@@ -33,14 +33,14 @@ test.each([
     { summary: 'suggest possible grading concerns, manual inspection recommended' },
   ],
   [{ summary: `${'a'.repeat(799)}🙂` }, { summary: 'a'.repeat(799) }],
-])('answer %# is no kinder than its own words', (answer, expected) => {
+])('analysis %# is graded no better than its own text suggests', (answer, expected) => {
   expect(read(answer)).toMatchObject(expected)
 })
 
 describe('the detection', () => {
   const twoCards = { cardDetection: { ok: false, frontCardCount: 2 }, annotations: [{ type: 'dent' }] }
 
-  test('that fails leaves no verdict', () => {
+  test('leaves no verdict if it fails', () => {
     expect(read(twoCards, { detectedBounds: bounds })).toMatchObject({
       surface: 'Needs Review',
       overallRisk: 'Medium Grade Risk',
@@ -52,7 +52,7 @@ describe('the detection', () => {
     })
   })
 
-  test('gives way to confirmed borders, and complaints about the crop go with it', () => {
+  test('is overridden by confirmed borders, which also drop complaints about the crop', () => {
     const complaints = {
       summary: 'The card is cropped.',
       issues: ['Incomplete card', 'Dull'],
@@ -67,7 +67,7 @@ describe('the detection', () => {
     expect(read({ ...complaints, summary: 'Blurry.' }, CONFIRMED).needsBetterPhotos).toBe(true)
   })
 
-  test('that only guessed the edges asks for better photos', () => {
+  test('asks for better photos if it only guessed the edges', () => {
     const guessed = read({ suggestions: ['Sleeve it.'] }, { detectedBounds: { boundaryConfidence: 'low' } })
     expect(checkBoundary(guessed)).toMatchObject({
       analysis: { needsBetterPhotos: true, suggestions: [expect.stringMatching(/^Retake/), 'Sleeve it.'] },
@@ -137,7 +137,7 @@ describe('annotations', () => {
     })
   })
 
-  test('a promoted close-up is credible only when read again', () => {
+  test('a close-up finding that gains confidence counts only when it is normalized again', () => {
     const first = read(whitening({ source: 'closeup', confidence: 'low', region: 'back corner' }))
     expect(first).toMatchObject({ corners: 'Good', annotations: [{ confidence: 'medium' }] })
     expect(normalizeAnalysis(first).corners).toBe('Concern')
@@ -150,7 +150,7 @@ describe('annotations', () => {
   })
 })
 
-test('lines that moved on their way are logged, and drawn as they were sent', () => {
+test('border lines that differ from the confirmed ones are logged, and returned as sent', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
   expect(read({}, CONFIRMED).debugGeometry?.front?.guideDelta?.max).toBe(0)
   expect(warn).not.toHaveBeenCalled()

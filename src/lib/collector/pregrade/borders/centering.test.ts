@@ -30,7 +30,7 @@ test('outer lines are clamped first, and the lower bound of an inner one wins', 
   })
 })
 
-test('lines go from the photo to the card and back', () => {
+test('border lines are converted from photo to card coordinates and back', () => {
   const photo = {
     outer: { t: 0.05, r: 0.04, b: 0.05, l: 0.06 },
     inner: { t: 0.12, r: 0.1, b: 0.11, l: 0.12 },

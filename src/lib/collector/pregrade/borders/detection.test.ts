@@ -27,7 +27,7 @@ test.each([
   [{ ok: 'true' }, /^Card edges are unclear/],
   [{ backBox: null }, /^No trading card detected/],
   [{ ok: false, reason: 'x'.repeat(300) }, /^x{240}$/],
-])('a detection with %j is refused for %s', (values, reason) => {
+])('the reason to reject a detection with %j is %s', (values, reason) => {
   expect(normalizeCardDetection({ ok: true, frontBox: box, backBox: box, ...values })).toMatchObject({
     ok: reason === null,
     reason: reason && expect.stringMatching(reason),

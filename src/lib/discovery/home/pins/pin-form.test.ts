@@ -3,7 +3,7 @@ import { readPinForm, toPinForm } from './pin-form'
 
 const stored = { showcase_priority: 100, showcase_until: '2026-11-01T06:30:42.5+00:00' }
 
-test('an expiry reads as the time in Manila, and keeps its instant when saved as it is', () => {
+test('an expiry is shown in Manila time, and does not change when saved unedited', () => {
   expect(toPinForm(stored).expires).toBe('2026-11-01T14:30')
   expect(readPinForm(toPinForm(stored), stored)).toEqual(stored)
 })

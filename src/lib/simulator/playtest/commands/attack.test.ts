@@ -11,7 +11,7 @@ function attack(attacker: string, target: string, scene: Scene = {}) {
   return game
 }
 
-test('a tie takes a Life, and the log tells it in order', () => {
+test('an attack with equal power takes a Life, and the log lists each step in order', () => {
   const game = attack('Luffy', 'Kaido')
   expect(game.log.map((line) => line.split('\n')[0])).toEqual([
     'Luffy ready to attack — choose target',

@@ -8,7 +8,7 @@ const FULL_AREA = cards('Nami#1', 'Nami#2', 'Nami#3', 'Nami#4', 'Nami#5')
 const CHOICE = "K.O. up to 1 of your opponent's Characters."
 
 describe('playing a card', () => {
-  test('pays its cost and raises its effect', () => {
+  test('pays its cost and offers its effect', () => {
     const data = { Law: { cost: 2, effect: `[On Play] ${CHOICE}` } }
     const game = createTestGame({ data, player: { hand: cards('Law'), dons: activeDons(3) } })
     game.send(play('Law'))
@@ -21,7 +21,7 @@ describe('playing a card', () => {
     ['sandbox', 'warning', undefined, ['Zoro']],
     ['assisted', 'error', 'Override', []],
     ['strict', 'error', undefined, []],
-  ] as const)('without the DON!! for it, in the %s mode', (rulesMode, tone, label, area) => {
+  ] as const)('without enough DON!!, in the %s mode', (rulesMode, tone, label, area) => {
     const game = createTestGame({
       player: { hand: cards('Zoro'), dons: activeDons(2) },
       preferences: { rulesMode },
@@ -32,7 +32,7 @@ describe('playing a card', () => {
     expect(countDons(game.player.dons).active).toBe(2)
   })
 
-  test('an override asks for room, and does nothing once the card has left the hand', () => {
+  test('with an override asks for a replacement, but only while the card is in the hand', () => {
     const game = createTestGame({ player: { hand: cards('Zoro'), character: FULL_AREA } })
     game.send(play('Zoro'))
     const override = game.notices[0]!.action!.command
@@ -74,7 +74,7 @@ describe('an Event', () => {
     expect(game.log).toEqual(['Played Event: Blast', 'Blast → Trash'])
   })
 
-  test('is refused even in the sandbox', () => {
+  test('is refused without enough DON!!, even in the sandbox', () => {
     const player = { hand: cards('Blast'), dons: activeDons(1) }
     const game = createTestGame({ data, player, preferences: { rulesMode: 'sandbox' } })
     game.send(play('Blast'))
@@ -82,7 +82,7 @@ describe('an Event', () => {
   })
 })
 
-test('a Trigger can send its card to the trash, but not from where it has gone since', () => {
+test('a Trigger can send its card to the trash, unless the card has moved since then', () => {
   const data = { Trap: { effect: `[Trigger] ${CHOICE}` } }
   const game = createTestGame({ data, player: { life: cards('Trap#1', 'Trap#2') } })
   for (const uid of ['Trap#1', 'Trap#2']) game.send({ type: 'moveCard', uid, from: 'life', to: 'hand' })

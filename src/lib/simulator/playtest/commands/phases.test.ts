@@ -32,7 +32,7 @@ test.each([
   expect({ hand: game.player.hand.length, dons: game.player.dons.length }).toEqual(gains)
 })
 
-test('the player who moves both sides has all phases again in the next turn', () => {
+test('switching to the enemy and back makes all phases available again', () => {
   const done = { phase: 'main', refreshDone: true, drawDone: true, donDone: true } as const
   const game = createTestGame({ player: { ...FIRST_TURN, ...done } })
   game.send({ type: 'switchTurnOwner' }, { type: 'switchTurnOwner' })

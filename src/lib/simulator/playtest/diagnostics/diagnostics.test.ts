@@ -46,7 +46,7 @@ describe('a run', () => {
     vi.mocked(validateDeckIntegrity).mockResolvedValue(clean)
   })
 
-  test('stores every game with its real opener, in slices under one id', async () => {
+  test('stores every game and who went first, in several requests with one batch id', async () => {
     vi.mocked(persistAiGameTraces).mockResolvedValue({ ok: true, inserted: 1, batchId: '' })
     const batch = await play(12)
     const slices = vi.mocked(persistAiGameTraces).mock.calls.map(([call]) => InputSchema.parse(call.data))
@@ -61,7 +61,7 @@ describe('a run', () => {
     expect((await play(1)).totalGames).toBe(1)
   })
 
-  test('is refused for an unresolved card, also when the queue cannot be told', async () => {
+  test('is refused for an unresolved card, even if reporting the card fails', async () => {
     vi.mocked(validateDeckIntegrity).mockResolvedValue({ ...clean, ok: false, missingCodes: ['OP99-001'] })
     vi.mocked(reportMissingCards).mockRejectedValue(new Error('offline'))
     await expect(play(1)).rejects.toThrow(

@@ -44,7 +44,7 @@ test.each([
   ['You may trash this Character: Draw 1 card.', DETECTED, ASKED],
   ['Draw 1 card if you have 5 or less cards in your hand.', DETECTED, ASKED],
   ['If you have 0 cards in your hand, draw 2 cards.', DETECTED, ASKED],
-])("the player's %s", (effect, line, expected) => {
+])("the player's effect: %s", (effect, line, expected) => {
   const game = raise(effect)
   expect(game.log).toEqual([line])
   expect({ drawn: game.player.hand.length, prompts: game.state.effectPromptQueue.length }).toEqual(expected)
@@ -76,13 +76,13 @@ test.each([
     ['Enemy Robin effect skipped (needs choices)'],
     0,
   ],
-])("the enemy's %s never waits", (effect, line, toasts, drawn) => {
+])("the enemy's effect never waits for an answer: %s", (effect, line, toasts, drawn) => {
   const game = raise(effect, 'enemy')
   expect([game.log, game.toasts, game.state.effectPromptQueue]).toEqual([[`Enemy ${line}`], toasts, []])
   expect(game.enemy.hand).toHaveLength(drawn)
 })
 
-test('an automatic step takes the Life that it names, and keeps to the DON!! limit', () => {
+test('an automatic step trashes Life of the named side, and respects the DON!! limit', () => {
   const trashed = raise("Trash up to 1 card from the top of your opponent's Life cards.")
   expect([trashed.player.life.length, uidsIn(trashed.enemy, 'trash')]).toEqual([1, ['Blank#Kaido-life']])
 
@@ -107,7 +107,7 @@ test.each([
   ['Play this card.', 'Play Trap', { hand: 0, trash: 0, character: 1 }],
   ['You may trash 1 card from your hand: Play this card.', 'Skip', { hand: 0, trash: 1, character: 0 }],
   ['Draw 1 card and add this card to your hand.', 'Draw 1', { hand: 2, trash: 0, character: 0 }],
-])('a used [Trigger] costs its card: %s', (effect, label, expected) => {
+])('a used [Trigger] trashes its card unless the effect moves it: %s', (effect, label, expected) => {
   const game = createTestGame({
     data: { Trap: { effect: `[Trigger] ${effect}` } },
     player: { life: cards('Trap') },
@@ -152,7 +152,7 @@ test('a tag before the timing may forbid the effect, so the player is asked', ()
   expect([game.player.hand, game.state.effectPromptQueue.length]).toEqual([[], 1])
 })
 
-test('new DON!! arrive as the card says', () => {
+test('new DON!! are rested if the effect says so', () => {
   const { dons } = raise('Add up to 1 DON!! card from your DON!! deck and rest it.').player
   expect(dons).toMatchObject([{ state: 'rested' }])
 })
@@ -160,7 +160,7 @@ test('new DON!! arrive as the card says', () => {
 test.each([
   ['Draw 1 card and place 1 card from your hand at the bottom of your deck.', ['drawCards', 'raw']],
   ['Play this Character card from your trash rested.', ['playThisCard']],
-])('the words that a step leaves out are put to the player: %s', (effect, kinds) => {
+])('the player resolves an effect that the automatic steps do not fully cover: %s', (effect, kinds) => {
   const game = raise(effect)
   game.send({ type: 'handleEffectPromptAction', id: 'resolve' })
   expect(game.state.resolution?.request.steps.map(({ kind }) => kind)).toEqual(kinds)

@@ -89,7 +89,7 @@ describe('the walk through the steps', () => {
   test.each([
     ['finishResolution', ['Robin [OnPlay] skipped.']],
     ['closeResolution', []],
-  ] as const)('%s in the middle follows up once', (type, lines) => {
+  ] as const)('%s sent twice with open steps starts the follow-up only once', (type, lines) => {
     const game = resolve([DRAW])
     game.send({ type }, { type })
     expect(game.log).toEqual([...lines, 'Enemy gained +1 DON!!'])
@@ -105,7 +105,7 @@ describe('the walk through the steps', () => {
       { stage: cards('Ship#1'), trash: cards('Ship#2') },
       ['Stage area full.'],
     ],
-  ])('a refused $0.kind stays open and claims nothing', (refused, label, player, toasts) => {
+  ])('a $0.kind that is not possible stays open and logs nothing', (refused, label, player, toasts) => {
     const game = resolve([refused], { player })
     game.choose(label)
     expect([game.outcomes(), game.log, game.toasts]).toEqual([[], [], toasts])
@@ -219,7 +219,7 @@ describe('the dialogs', () => {
     expect([game.log[0], game.outcomes()]).toEqual([line, ['executed']])
   })
 
-  test('each look at the deck is its own, and places the cards top card first', () => {
+  test('each look at the deck starts from its current order, and puts the top card back first', () => {
     const game = resolve(
       [
         step('deckLook', { n: 3, mode: 'look' }),
@@ -233,7 +233,7 @@ describe('the dialogs', () => {
     expect([uidsIn(game.player, 'hand'), uidsIn(game.player, 'deck')]).toEqual([['C'], ['A', 'D', 'B']])
   })
 
-  test('plays from the trash are counted, and end as executed when they have filled the area', () => {
+  test('cards played from the trash are counted, and no more are offered once the area is full', () => {
     const recruit = step('playFromTrash', {
       upTo: 3,
       filter: { cardType: 'character' },

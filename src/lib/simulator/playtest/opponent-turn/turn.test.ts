@@ -48,14 +48,14 @@ test('a first turn draws, gains one DON!!, plays, makes no attack and hands back
   })
 })
 
-test('"AI Turn" ends the first turn of the first player, whose second has its card and both DON!!', async () => {
+test('"AI Turn" ends the first turn, and the next one brings the player a card and two DON!!', async () => {
   const game = createTestGame({ player: { turn: 1, firstTurnConsumed: false }, enemy: { turn: 1 } })
   game.send({ type: 'runAiTurn' })
   await game.wait()
   expect([game.player.hand.length, game.player.dons.length]).toEqual([1, 2])
 })
 
-test('the dearest Character comes first, then the Stage, then an Event that is worth something', async () => {
+test('the most expensive Character is played first, then the Stage, then a useful Event', async () => {
   const data = {
     Gift: { type: 'EVENT', cost: 1, effect: '[On Play] Draw 1 card.' },
     Dud: { type: 'EVENT', cost: 0 },
@@ -110,7 +110,7 @@ describe('an attack', () => {
       1,
       ['Guard', 'Nami'],
     ],
-  ])('of %i is answered (%#)', async (power, answer, line, life, trash) => {
+  ])("of %i power is resolved by the player's answer (%#)", async (power, answer, line, life, trash) => {
     const game = await enemyTurn(scene(power, { hand: cards('Nami'), character: cards('Wall', 'Guard') }))
     game.send(...answer)
     await game.wait()
@@ -149,7 +149,7 @@ describe('an attack', () => {
     expect(currentQuestion(game.state)).toBe('defense')
   })
 
-  test('is the last one when the player concedes, and the turn counts no more', async () => {
+  test('is the last one if the player concedes, and the results count no further turn', async () => {
     const game = await enemyTurn({ enemy: { character: cards('Zoro') } })
     game.send({ type: 'concede' })
     expect(currentQuestion(game.state)).toBe('results')
@@ -173,10 +173,10 @@ describe('an attack', () => {
   })
 })
 
-describe('a level that goes wrong', () => {
+describe('a faulty difficulty level', () => {
   const chooseAttack = () => vi.spyOn(getAiProfile('normal'), 'chooseAttack')
 
-  test('by throwing ends the turn, which can be taken up again without a second draw', async () => {
+  test('ends the turn if it throws, and the resumed turn does not draw again', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {})
     chooseAttack().mockImplementation(() => {
       throw new Error('broken')
@@ -190,7 +190,7 @@ describe('a level that goes wrong', () => {
     expect([game.enemy.hand.length, game.enemy.dons.length]).toEqual([hand.length, dons.length])
   })
 
-  test('by passing over an attack is reported', async () => {
+  test('is reported if it passes over a legal attack', async () => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
     chooseAttack().mockImplementation((input) => ({ ...chooseAiAction(input), chosen: null }))
     const game = await enemyTurn()
@@ -200,7 +200,7 @@ describe('a level that goes wrong', () => {
     expect(warn).toHaveBeenCalledWith(expect.stringMatching(/^║ {2}• Kaido\[leader\] .* — CONNECTS$/))
   })
 
-  test('by choosing an attacker that it was not offered is stopped by the gate', async () => {
+  test('cannot attack with a card that it was not offered', async () => {
     vi.spyOn(console, 'warn').mockImplementation(() => {})
     const leader = { uid: 'Kaido', name: 'Kaido', rested: false, basePower: 5000, attachedDon: 0, meta: {} }
     chooseAttack().mockImplementation((input) =>
