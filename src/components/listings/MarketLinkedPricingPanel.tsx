@@ -1,8 +1,8 @@
 import { ChartLineIcon } from 'lucide-react'
 import { type ReactNode, useEffect, useEffectEvent, useId } from 'react'
+import { AmountInput } from '@/components/ui/amount-input'
 import { Collapsible } from '@/components/ui/collapsible'
 import { Field } from '@/components/ui/field'
-import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
 import { formatPrice } from '@/lib/base/format-price'
 import { readPositive } from '@/lib/catalogue/cards/external-price'
@@ -185,11 +185,7 @@ type PesoInputProps = { value: string; onChange: (value: string) => void; placeh
 
 function PesoInput({ value, onChange, placeholder }: PesoInputProps) {
   return (
-    <Input
-      type="number"
-      inputMode="decimal"
-      min={0}
-      step={1}
+    <AmountInput
       leading="₱"
       placeholder={placeholder}
       value={value}

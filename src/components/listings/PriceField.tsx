@@ -1,19 +1,17 @@
 import type { ReactNode } from 'react'
+import { AmountInput } from '@/components/ui/amount-input'
 import { Field } from '@/components/ui/field'
-import { Input } from '@/components/ui/input'
 import { formatPrice } from '@/lib/base/format-price'
 import { MAX_PRICE } from '@/lib/listings/listing-price'
 
 type PriceFieldProps = {
   label: string
   hint?: ReactNode
-  /** The amount that the field's arrows add. */
-  step: number
   value: string
   onChange: (price: string) => void
 }
 
-export function PriceField({ label, hint, step, value, onChange }: PriceFieldProps) {
+export function PriceField({ label, hint, value, onChange }: PriceFieldProps) {
   return (
     <Field
       label={label}
@@ -21,11 +19,7 @@ export function PriceField({ label, hint, step, value, onChange }: PriceFieldPro
       error={Number(value) > MAX_PRICE && `Enter at most ${formatPrice(MAX_PRICE)}.`}
       hint={hint}
     >
-      <Input
-        type="number"
-        inputMode="decimal"
-        min={0}
-        step={step}
+      <AmountInput
         placeholder="0"
         leading="₱"
         value={value}

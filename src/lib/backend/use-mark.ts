@@ -3,10 +3,7 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { explainRefusal } from './require-row'
 import { supabase } from './supabase'
 
-/**
- * The tables of saves, watches and follows that `useMark` handles, each with the column that refers to what
- * is marked.
- */
+/** The tables of saves, watches and follows, each with the column that refers to what is marked. */
 const COLUMNS = {
   wishlists: 'listing_id',
   listing_interest: 'listing_id',
@@ -17,15 +14,28 @@ const COLUMNS = {
   breaker_follows: 'breaker_id',
 } as const
 
+const QUERY_NAMES = {
+  wishlists: 'wishlist-has',
+  listing_interest: 'listing-interest-has',
+  auction_watches: 'auction-watch',
+  card_watches: 'card-watch',
+  lf_follows: 'lf-follow',
+  breaker_follows: 'breaker-follow',
+} as const
+
 type MarkTable = keyof typeof COLUMNS
+type ReadableTable = keyof typeof QUERY_NAMES
 export type MarkChange = { userId: string; isOn: boolean }
+
+/** Returns the start of a mark's query key. The user's id follows. */
+export const markKey = (table: ReadableTable, id: string) => [QUERY_NAMES[table], id]
 
 /**
  * Reads and toggles one of the user's marks. `onChange` runs after each saved change, and `change` stays
  * pending until its promise resolves. `details` are saved in the other columns of a new mark.
  */
 export function useMark(
-  table: MarkTable,
+  table: ReadableTable,
   id: string,
   onChange: (isOn: boolean) => unknown,
   details?: object,
@@ -33,16 +43,16 @@ export function useMark(
   const userId = useAuth().user?.id
   const queryClient = useQueryClient()
   const { data: isOn = false } = useQuery({
-    queryKey: [table, id, userId],
+    queryKey: [...markKey(table, id), userId],
     queryFn: userId && id ? () => fetchIsMarked(table, id, userId) : skipToken,
   })
   // Each item has its own key, because the page may open another one during the request.
-  const mutationKey = [table, id]
+  const mutationKey = markKey(table, id)
   const change = useMutation({
     mutationKey,
     mutationFn: (wanted: MarkChange) => storeMark(table, id, wanted, details),
     onSuccess: async (_, wanted) => {
-      const queryKey = [table, id, wanted.userId]
+      const queryKey = [...markKey(table, id), wanted.userId]
       // A pending first read would overwrite this with the old state.
       await queryClient.cancelQueries({ queryKey })
       queryClient.setQueryData(queryKey, wanted.isOn)

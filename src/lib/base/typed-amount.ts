@@ -5,10 +5,12 @@
  */
 export const cleanAmount = (typed: string) =>
   typed
-    .replace(/php\.|[,\s]/gi, '')
-    .replace(/(?<![\d.])(\d{1,3}(?:\.\d+)?|\.\d+)k(?!\d)/gi, (_, thousands) =>
-      String(Math.round(thousands * 1e5) / 100),
+    .replace(/php\.|,/gi, '')
+    .replace(
+      /(?<![\d.])(\d{1,3}(?:\.\d+)?|\.\d+) ?k\b/gi,
+      (_, thousands) => `${Math.round(thousands * 1e5) / 100}k`,
     )
+    .replace(/\s/g, '')
     .replace(/(?<=\d)[^\d.]+(?=\d)/g, '-')
     .replace(/[^\d.-]/g, '')
 

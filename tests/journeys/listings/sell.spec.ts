@@ -121,13 +121,14 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
   await expect(page.getByLabel('Rarity')).toBeFocused()
   await page.getByLabel('Rarity').selectOption('Uncommon')
   await goOn(page)
-  await page.getByLabel('Price (PHP)').fill('1250')
+  await page.getByLabel('Price (PHP)').fill('1.25k')
 
   await page.goBack()
   await expect(page.getByLabel('Set name')).toHaveValue('Commander Masters')
   await page.getByRole('link', { name: 'Home' }).click()
   await page.getByRole('button', { name: 'Keep going' }).click()
   await goOn(page)
+  await expect(page.getByLabel('Price (PHP)')).toHaveValue('1250')
   await page.getByLabel('Price (PHP)').press('Enter')
 
   // The browser's Forward button skips a step that was just emptied, but the listing isn't submitted without

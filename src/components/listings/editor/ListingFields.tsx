@@ -33,12 +33,7 @@ export function BasicFields({ edit: { form, change } }: FieldsProps) {
             onChange={(event) => change({ title: event.target.value })}
           />
         </Field>
-        <PriceField
-          label="Price (₱)"
-          step={0.01}
-          value={form.price}
-          onChange={(price) => change({ price })}
-        />
+        <PriceField label="Price (₱)" value={form.price} onChange={(price) => change({ price })} />
         <Field label="Description">
           <Textarea
             rows={4}

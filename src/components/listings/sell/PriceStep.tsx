@@ -45,7 +45,6 @@ export function PriceStep({ sell }: { sell: SellFormState }) {
         <PriceField
           label="Price (PHP)"
           hint="Set the exact price buyers will see."
-          step={1}
           value={form.price}
           onChange={(price) => change({ price })}
         />

@@ -33,6 +33,6 @@ export const variantAlertsQuery = (variant: WatchedVariant) =>
  * Refetches everything that shows the member's own watches. Resolves when the visible queries are up to date.
  */
 export function markWatchesStale(queryClient: QueryClient) {
-  const names = ['card_watches', 'portfolio-watches', 'alert-counts', 'saved-cards', 'watched-cards-activity']
+  const names = ['card-watch', 'portfolio-watches', 'alert-counts', 'saved-cards', 'watched-cards-activity']
   return Promise.all(names.map((name) => queryClient.invalidateQueries({ queryKey: [name] })))
 }

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { useMark } from '@/lib/backend/use-mark'
+import { markKey, useMark } from '@/lib/backend/use-mark'
 import { toast } from '@/lib/base/toast'
 
 /** The marks that a member can set on a listing. */
@@ -23,9 +23,10 @@ export function useListingMark(table: keyof typeof MARKS, listingId: string) {
   const queryClient = useQueryClient()
   const { isOn, change, toggle } = useMark(table, listingId, (isNowOn) => {
     toast.success(isNowOn ? added : removed)
-    // Refetches the mark, too: clicks are ignored until then, so that a double tap doesn't undo itself.
-    const keys = [[table, listingId], [totalKey, listingId], ['wishlist'], ['saved-listings']]
-    return Promise.all(keys.map((queryKey) => queryClient.invalidateQueries({ queryKey })))
+    for (const queryKey of [[totalKey, listingId], ['wishlist'], ['saved-listings']])
+      void queryClient.invalidateQueries({ queryKey })
+    // Clicks are ignored until the mark has been refetched, so that a double tap doesn't undo itself.
+    return queryClient.invalidateQueries({ queryKey: markKey(table, listingId) })
   })
   return { isOn: change.isPending ? change.variables.isOn : isOn, toggle: () => toggle(passGate()) }
 }

@@ -13,13 +13,12 @@ export async function enablePush(userId: string) {
   await updateNotificationPrefs({ data: { push_enabled: true } })
 }
 
-/** Unsubscribing waits for the last subscribe request, which would otherwise subscribe this browser again. */
-let lastSubscribe: Promise<unknown> = Promise.resolve()
+let pendingSubscribes: Promise<unknown> = Promise.resolve()
 
 /** Subscribes this browser to the pushes of the signed-in account. */
 export function subscribeBrowser(): Promise<void> {
   const subscribing = subscribeAndSave()
-  lastSubscribe = subscribing.catch(() => {})
+  pendingSubscribes = Promise.allSettled([pendingSubscribes, subscribing])
   return subscribing
 }
 
@@ -42,7 +41,9 @@ export async function disablePush(userId: string) {
 
 /** Stops pushes to this browser only. */
 export async function unsubscribeBrowser() {
-  await lastSubscribe
+  // Pending requests would subscribe this browser again afterwards. They may never get a response, so this
+  // stops waiting after two seconds, before a sign-out gives up on it.
+  await Promise.race([pendingSubscribes, new Promise((resolve) => setTimeout(resolve, 2000))])
   const endpoint = await unsubscribeFromPush()
   if (endpoint) await deletePushSubscription({ data: { endpoint } })
 }
