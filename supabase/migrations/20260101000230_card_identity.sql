@@ -285,7 +285,7 @@ begin
     -- `market_reference_variant` can't be used here: if only another print has a price, it names that one.
     print := case when _is_catalogued then private.find_print(_game, card_id,
         coalesce(_facts ->> 'market_reference_variant_key', substring(_facts ->> 'picked_card' from '__(\w+)$'),
-          case _game when 'one_piece' then substring(_facts ->> 'picked_card' from '_([A-Z]+)$') end),
+          'P-|' || substring(_facts ->> 'picked_card' from '_P(\d)$')),
         _facts ->> 'foil_type')
       -- Other games print one number in several rarities.
       else private.card_words(concat_ws(' ', _facts ->> 'rarity', nullif(_facts ->> 'foil_type', 'non_foil'))) end;

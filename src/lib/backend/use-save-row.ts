@@ -61,7 +61,7 @@ export function useSaveRow<Result, Values = void, Context = unknown>({
         toast.success(WITHOUT_CHANGES)
       } else {
         // The user may mean the changed form as a second post.
-        throw new Error(`${WITHOUT_CHANGES} Submit again to send this version too.`)
+        throw new Error(`${WITHOUT_CHANGES} Submit again to send this version.`)
       }
       return result
     },

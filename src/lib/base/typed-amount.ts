@@ -1,13 +1,12 @@
 /**
  * Reduces a typed amount to its number: "₱1,500", "PHP 1,500", "1500 pesos" and "1.5k" all become 1500. Two
- * numbers with a word or sign between them, as in "1000 to 1500", are never joined. Fields call this after each
- * key, so "45k" has become 45000 before a second "k" is typed, which is ignored.
+ * numbers with a word or sign between them, as in "1000 to 1500", are never joined.
  */
 export const cleanAmount = (typed: string) =>
   typed
     .replace(/php\.|,/gi, '')
     .replace(
-      /(?<![\d.])(\d{1,3}(?:\.\d+)?|\.\d+) ?k\b/gi,
+      /(?<![\d.])(\d+(?:\.\d+)?|\.\d+) ?k+\b/gi,
       (_, thousands) => `${Math.round(thousands * 1e5) / 100}k`,
     )
     .replace(/\s/g, '')

@@ -59,9 +59,13 @@ const PRINTS: [card: Record<string, string>, ways: Record<string, unknown>[][]][
     NAMI,
     [
       [{ foil_type: 'foil' }, variant('R|1'), english('foil')],
-      [variant('P-R|1'), english('altArt'), { foil_type: 'parallel', ...variant('R|1') }],
+      [
+        variant('P-R|1'),
+        english('altArt'),
+        { foil_type: 'parallel', ...variant('R|1') },
+        { picked_card: 'OP01-016_P1' },
+      ],
       [variant('P-R|2')],
-      [variant('TR|1'), { picked_card: 'OP01-016_TR' }],
       [english('wantedPoster')],
       [english('jollyRogerFoil')],
       [english('texturedFoil')],

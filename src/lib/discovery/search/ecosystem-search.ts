@@ -2,7 +2,6 @@ import { queryOptions } from '@tanstack/react-query'
 import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
-import { splitColorsAndHero } from '@/lib/catalogue/ecosystem/archetype'
 import { containsWords } from '@/lib/listings/contains-words'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { byRank, isSearchable, normCode, rankDecks, rankText } from './search-rules'
@@ -56,9 +55,11 @@ const rowsOf = <Row>(read: PromiseSettledResult<Row[]>) => (read.status === 'ful
 async function searchByName<Row>(query: string, game: string, search: (name: string) => Promise<Row[]>) {
   const rows = await search(query)
   const names = new RegExp(String.raw`\b(?:${game}|japanese|english|korean|chinese|jp)(?![\p{L}\d])`, 'giu')
-  const text = query.replace(names, ' ').replace(/\s+/g, ' ').trim()
-  const { colors, hero } = splitColorsAndHero(text)
-  const name = colors && hero ? hero : text
+  const name = query
+    .replace(names, ' ')
+    .replace(/\s+/g, ' ')
+    .trim()
+    .replace(/^[rgupby]{1,3} /i, '')
   return rows.length > 0 || name === query || !isSearchable(name) ? rows : search(name)
 }
 

@@ -1,6 +1,6 @@
 import { VAPID_PUBLIC_KEY } from '@/lib/app/site'
 import { messageOf } from '@/lib/base/message-of'
-import { rememberDeclinedPush } from '@/lib/notifications/declined-push'
+import { hasDeclinedPush, rememberDeclinedPush } from '@/lib/notifications/declined-push'
 import { deletePushSubscription, savePushSubscription, updateNotificationPrefs } from '@/lib/push.functions'
 import { bufToBase64, urlBase64ToUint8Array } from './base64url'
 
@@ -8,9 +8,10 @@ import { bufToBase64, urlBase64ToUint8Array } from './base64url'
  * Subscribes this browser and switches push on for the account. Throws errors that can be shown on the page.
  */
 export async function enablePush(userId: string) {
-  await subscribeBrowser()
   rememberDeclinedPush(userId, false)
-  await updateNotificationPrefs({ data: { push_enabled: true } })
+  await subscribeBrowser()
+  // The user may have switched push off in the meantime.
+  if (!hasDeclinedPush(userId)) await updateNotificationPrefs({ data: { push_enabled: true } })
 }
 
 let pendingSubscribes: Promise<unknown> = Promise.resolve()
