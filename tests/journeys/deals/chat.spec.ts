@@ -68,6 +68,8 @@ test('two phones, each on an app server of its own, go from an offer to a comple
   await press(buyers, 'Send address card')
   await buyers.getByRole('dialog').getByRole('button', { name: 'Send' }).click()
   await expect(chatOf(sellers).getByText('12 Mabini St.')).toBeVisible()
+  // The seller may see the card before the buyer's dialog has closed.
+  await expect(buyers.getByRole('dialog')).toBeHidden()
   await attachPhoto(buyers)
   await composerOf(buyers).press('Enter')
   await composerOf(buyers).press('Enter')
