@@ -47,7 +47,8 @@ test('two phones, each on an app server of its own, go from an offer to a comple
   await buyers.goto(`/listing/${listing.id}`)
   await expect(buyers.getByRole('link', { name: 'Profile', exact: true })).toBeVisible()
   await press(buyers, 'Make Offer')
-  await buyers.getByLabel('Your offer (PHP)').fill('1200')
+  // "1,200 each", in Filipino: the "k" doesn't stand for thousands.
+  await buyers.getByLabel('Your offer (PHP)').pressSequentially('1,200 kada isa')
   await buyers.getByRole('button', { name: 'Send Offer' }).dblclick()
   await expect(chatOf(buyers).getByText('💰 Offer: ₱1,200')).toHaveCount(1)
   await expect(buyers.getByRole('button', { name: 'Accept' })).toBeHidden()

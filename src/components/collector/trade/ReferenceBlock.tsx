@@ -1,24 +1,21 @@
 import { TriangleAlertIcon } from 'lucide-react'
+import { AmountInput } from '@/components/ui/amount-input'
 import { Badge } from '@/components/ui/badge'
 import { Field } from '@/components/ui/field'
-import { Input } from '@/components/ui/input'
 import { Spinner } from '@/components/ui/spinner'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { formatJpy } from '@/lib/catalogue/cards/external-price'
-import { type ItemEditing, keepAmountCharacters, type TradeItem } from '@/lib/collector/trade/trade-item'
+import type { ItemEditing, TradeItem } from '@/lib/collector/trade/trade-item'
 import type { TradeReference } from '@/lib/collector/trade/trade-reference'
 import { itemEstimate } from '@/lib/collector/trade/valuation'
 
 export function ReferenceBlock({ item, onChange }: ItemEditing) {
   const { isAdmin } = useAuth()
   const estimateInput = (key: 'manualLow' | 'manualHigh', reference?: number | null) => (
-    <Input
-      inputMode="decimal"
+    <AmountInput
       placeholder={String(reference ?? 0)}
       value={item[key]}
-      onChange={(event) =>
-        onChange({ [key]: keepAmountCharacters(event.target.value), manualOverride: true })
-      }
+      onChange={(event) => onChange({ [key]: event.target.value.replaceAll('-', ''), manualOverride: true })}
     />
   )
   return (

@@ -1,16 +1,10 @@
 import { PlusIcon } from 'lucide-react'
+import { AmountInput } from '@/components/ui/amount-input'
 import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
-import { Input } from '@/components/ui/input'
 import { Section } from '@/components/ui/section'
-import {
-  keepAmountCharacters,
-  newItem,
-  newUid,
-  type TradeItem,
-  type TradeSide,
-} from '@/lib/collector/trade/trade-item'
+import { newItem, newUid, type TradeItem, type TradeSide } from '@/lib/collector/trade/trade-item'
 import { rangeText, sideTotal } from '@/lib/collector/trade/valuation'
 import { ItemCard } from './ItemCard'
 
@@ -28,7 +22,7 @@ export function SidePanel({ side, setSide }: SidePanelProps) {
   const remove = (uid: string) => setItems((items) => items.filter((item) => item.uid !== uid))
   const changeItem = (uid: string, values: Partial<TradeItem>) =>
     setItems((items) => items.map((item) => (item.uid === uid ? { ...item, ...values } : item)))
-  const setCash = (typed: string) => setSide((current) => ({ ...current, cash: keepAmountCharacters(typed) }))
+  const setCash = (cash: string) => setSide((current) => ({ ...current, cash }))
 
   return (
     <Section
@@ -53,11 +47,10 @@ export function SidePanel({ side, setSide }: SidePanelProps) {
           />
         ))}
         <Field label="Cash added (₱)">
-          <Input
-            inputMode="decimal"
+          <AmountInput
             placeholder="0"
             value={side.cash}
-            onChange={(event) => setCash(event.target.value)}
+            onChange={(event) => setCash(event.target.value.replaceAll('-', ''))}
           />
         </Field>
         <FigureGrid className="grid-cols-1">

@@ -1,9 +1,8 @@
+import { AmountInput } from '@/components/ui/amount-input'
 import { Checkbox } from '@/components/ui/checkbox'
 import { Field } from '@/components/ui/field'
 import { FormFields } from '@/components/ui/form-fields'
-import { Input } from '@/components/ui/input'
 import { Select } from '@/components/ui/select'
-import { cleanAmount } from '@/lib/base/typed-amount'
 import {
   type AlertCurrency,
   type AlertType,
@@ -45,18 +44,14 @@ export function AlertFields({ form: { currency, isOn, amounts }, disabled, onCha
                 onChange={(event) => onChange({ isOn: { ...isOn, [type]: event.target.checked } })}
               />
               {isTarget(type) && (
-                <Input
+                <AmountInput
                   aria-label={`${LABELS[type]} amount`}
                   placeholder={`${CURRENCY_SIGNS[currency]} amount`}
-                  inputMode="decimal"
-                  autoComplete="off"
                   className="w-34"
                   disabled={!isOn[type]}
                   value={amounts[type] ?? ''}
                   onChange={(event) =>
-                    onChange({
-                      amounts: { ...amounts, [type]: cleanAmount(event.target.value).replaceAll('-', '') },
-                    })
+                    onChange({ amounts: { ...amounts, [type]: event.target.value.replaceAll('-', '') } })
                   }
                 />
               )}
