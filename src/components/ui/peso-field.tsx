@@ -1,9 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react'
 import { AmountInput } from '@/components/ui/amount-input'
 import { Field } from '@/components/ui/field'
-import type { Input } from '@/components/ui/input'
 
-type PesoFieldProps = ComponentProps<typeof Input> & { label: string; hint?: ReactNode }
+type PesoFieldProps = ComponentProps<typeof AmountInput> & { label: string; hint?: ReactNode }
 
 /** A field for an amount in pesos. The form has to validate the amount. */
 export function PesoField({ label, hint, ...input }: PesoFieldProps) {

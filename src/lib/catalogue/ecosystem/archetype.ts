@@ -98,7 +98,7 @@ function normalizeColorString(text: string): string {
 }
 
 /** Splits a name into colours and hero. Unlike in a colour string, a hyphen doesn't separate words. */
-export function splitColorsAndHero(name: string): { colors: string; hero: string } {
+function splitColorsAndHero(name: string): { colors: string; hero: string } {
   const tokens = name.split(/[\s/_+&,]+/).filter(Boolean)
   const leading: string[] = []
   for (const token of tokens.map((word) => word.toUpperCase())) {

@@ -1,9 +1,11 @@
 import { queryOptions } from '@tanstack/react-query'
+import { type Game, LANGUAGES } from '@/data/marketplace'
 import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 import { containsWords } from '@/lib/listings/contains-words'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
+import { gamesAndLanguagesNamed } from '@/lib/listings/named-in-search'
 import { byRank, isSearchable, normCode, rankDecks, rankText } from './search-rules'
 
 export type EcosystemSearchResult = Awaited<ReturnType<typeof searchEcosystem>>
@@ -27,9 +29,9 @@ export async function searchEcosystem(text: string, { perGroup = 8 } = {}) {
   }
 
   const groups = await Promise.allSettled([
-    searchByName(query, 'one piece', (name) => searchOnePieceCards(name, perGroup)),
-    searchByName(query, 'pok[eé]mon', (name) => searchPokemonCards(name, perGroup)),
-    searchByName(query, 'one piece', readDecks),
+    searchByName(query, 'one_piece', (name) => searchOnePieceCards(name, perGroup)),
+    searchByName(query, 'pokemon', (name) => searchPokemonCards(name, perGroup)),
+    searchByName(query, 'one_piece', readDecks),
     searchListings(query, perGroup),
   ])
   const [onePiece, pokemon, deckRows, listings] = groups
@@ -48,18 +50,17 @@ export const isEmptyResult = (result: EcosystemSearchResult) =>
 const rowsOf = <Row>(read: PromiseSettledResult<Row[]>) => (read.status === 'fulfilled' ? read.value : [])
 
 /**
- * Searches again if nothing is found, without the names of this game and of languages, and without an
+ * Searches again if nothing is found, without the words that name this game or a language, and without an
  * archetype's colours. So "Japanese Pikachu" finds Pikachu, and "BY Luffy" finds Luffy, though no card or deck
  * is saved with these words.
  */
-async function searchByName<Row>(query: string, game: string, search: (name: string) => Promise<Row[]>) {
+async function searchByName<Row>(query: string, game: Game, search: (name: string) => Promise<Row[]>) {
   const rows = await search(query)
-  const names = new RegExp(String.raw`\b(?:${game}|japanese|english|korean|chinese|jp)(?![\p{L}\d])`, 'giu')
-  const name = query
-    .replace(names, ' ')
-    .replace(/\s+/g, ' ')
-    .trim()
-    .replace(/^[rgupby]{1,3} /i, '')
+  const unsaved: string[] = [game, ...LANGUAGES.map(({ value }) => value)]
+  const isSaved = (word: string) =>
+    !gamesAndLanguagesNamed(query, cardWords(word)).some((value) => unsaved.includes(value))
+  const words = query.split(/\s+/).filter(isSaved)
+  const name = words.join(' ').replace(/^[rgupby]{1,3} /i, '')
   return rows.length > 0 || name === query || !isSearchable(name) ? rows : search(name)
 }
 
