@@ -1,4 +1,4 @@
-/** HTML in which every inserted text is escaped. */
+/** HTML that the tag `html` inserts as it is. All other values are escaped. */
 export class Html {
   readonly source: string
   constructor(source: string) {

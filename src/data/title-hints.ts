@@ -219,8 +219,8 @@ export const DROPPED_LANGUAGE_WORDS: readonly string[] = [
 ]
 
 /**
- * Words for a print, removed from the name for the same reason. Earlier entries win over longer ones: "hyper"
- * comes before "hyper rare", so "Hyper Rare" leaves "Rare".
+ * Words for a print, also removed from the name because a generated title adds them in its own form. Earlier
+ * entries win over longer ones: "hyper" comes before "hyper rare", so "Hyper Rare" leaves "Rare".
  */
 export const DROPPED_PRINT_WORDS: readonly string[] = [
   'holo',

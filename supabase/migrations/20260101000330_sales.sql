@@ -377,7 +377,7 @@ create trigger c_follow_answer after update on public.verified_sales
   for each row when (new.listing_id is not null
     and (new.buyer_confirmed, new.buyer_rejected) is distinct from (old.buyer_confirmed, old.buyer_rejected))
   execute function private.follow_sale_answer();
--- Runs after c_follow_answer, which waits for a concurrent approval of the listing.
+-- Runs after c_follow_answer, which waits for a concurrent approval: count_sale has to see the listing's new status.
 create trigger d_count after update on public.verified_sales
   for each row when (new.buyer_confirmed and not old.buyer_confirmed) execute function private.count_sale();
 

@@ -129,7 +129,7 @@ comment on table private.visitor_searches is
   'The number of searches that visitors have logged within the hour that begins at `since`. No IP address is stored: '
   'all networks share 65,536 slots.';
 
--- Definer: clients have no rights to either table.
+-- Definer: clients have no rights to visitor_searches and write_limits.
 create function private.limit_visitors() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare

@@ -26,7 +26,7 @@ from (values
 ) as sets (set_code, set_name)
 on conflict do nothing;
 
--- One line for each card: its plain price in yen and that of its first parallel print.
+-- One row for each card. yen is the price of its plain print, parallel_yen that of its first parallel print.
 with cards (
   code, name, name_jp, type, color, cost, power, counter, rarity, traits, effect, trigger_text, yen, parallel_yen
 ) as (values

@@ -41,7 +41,7 @@ const FAMILIES: [family: string, utility: RegExp][] = [
 /** Matches a border's or ring's width. The same stem can also be followed by its colour. */
 const LINE_WIDTH = new RegExp(`^(border(?:-[xytrbl](?=-|$))?|ring(?:-offset)?)(?:-${LENGTH})?$`)
 
-/** Matches the stem of the other classes that `cn` knows. It identifies the property. */
+/** Matches all other classes that `cn` knows. Their stem names the property, such as "px" in "px-2". */
 const STEM = new RegExp(
   `^(${[
     // The practice board's own classes start with "pt-" too, but set no padding.
@@ -87,7 +87,7 @@ export function cn(...classes: ClassValue[]) {
   return kept.reverse().join(' ')
 }
 
-/** Returns the properties that a class sets, its own first: px, pl and pr on hover for "hover:px-2". */
+/** Returns what a class sets: its own property, then those that it covers. "px-2" sets px, pl and pr. */
 function readSettings(name: string): string[] {
   const [, variants, utility = '', important] = /^(.*:(?![^[]*\]))?-?(.*?)(!?)$/.exec(name) ?? []
   const family = familyOf(utility)

@@ -10,8 +10,8 @@ import { readPushDiagnostics } from './settings/push-diagnostics'
 export async function resubscribeDevice(userId: string) {
   const { permission, isPreview } = await readPushDiagnostics()
   if (permission !== 'granted' || isPreview) return
-  // Reads the table directly: the server function would add a row, which stops the pushes to the member's
-  // phone.
+  // Reads the table directly: for a member without preferences, the server function would add a row with push
+  // off, which ends the pushes to their phone.
   const prefs = supabase.from('notification_prefs').select('push_enabled').eq('user_id', userId)
   const { data } = await prefs.maybeSingle().throwOnError()
   if (!data?.push_enabled) return

@@ -22,7 +22,7 @@ test.each([
   await expectAnswer()
 })
 
-test("a visitor's oversized filter for live changes is refused, and the backend still responds", async () => {
+test("a visitor's deeply nested filter for live changes is refused, and the backend still responds", async () => {
   const client = market.clientFor(null)
   const filter = `edit_history=eq.${'['.repeat(4000)}`
   const reason = await new Promise((resolve) =>

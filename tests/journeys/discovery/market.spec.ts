@@ -59,7 +59,7 @@ test('a listing leads to what its card sold for, and to the archive @desktop', a
   await expect(page.getByText('0 sold listings')).toBeVisible()
 })
 
-test('a card code typed with a space opens its hub, and Enter all results', async ({ page }) => {
+test('a card code typed with a space opens its hub, and Enter opens all results', async ({ page }) => {
   await page.goto('/meta')
   const box = page.getByRole('searchbox', { name: 'Search the ecosystem' })
   const suggestions = page.getByRole('navigation', { name: 'Suggestions' })

@@ -7,7 +7,7 @@ const { addMember, insert, asOwner, atOnce } = await openRaceDatabase()
 const statsOf = async (id: string) =>
   (await asOwner('select * from user_trust_stats where user_id = $1', [id]))[0]
 
-test('of seven updates, five are posted', async () => {
+test('of seven concurrent updates by a seller, only five are posted', async () => {
   const post: Call = [
     await addMember(),
     `insert into seller_updates (seller_id, body) values (auth.uid(), 'News')`,
@@ -16,7 +16,7 @@ test('of seven updates, five are posted', async () => {
   expect(results.filter((result) => result === 'ok')).toHaveLength(5)
 })
 
-test('of two pins, both succeed and the later one is the grail', async () => {
+test('two concurrent pins both succeed, and the later one is the grail', async () => {
   const user_id = await addMember()
   const add = (is_featured = false) => insert('showcase_items', { user_id, title: 'Mew', is_featured })
   const [, first, second] = [await add(true), await add(), await add()]
@@ -29,7 +29,7 @@ test('of two pins, both succeed and the later one is the grail', async () => {
   expect(await asOwner('select id from showcase_items where is_featured')).toEqual([{ id: second }])
 })
 
-test('of two applications, one is filed', async () => {
+test('of two concurrent applications, one is filed', async () => {
   const user = await addMember()
   const name = `${user}/id.jpg`
   await asOwner(

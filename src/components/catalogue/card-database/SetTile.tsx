@@ -28,7 +28,7 @@ type SetTileProps = {
   logo?: string | null
   logoAlt?: string
   symbol?: string | null
-  /** Shown under the banner, unless the banner contains it already. */
+  /** The heading under the banner. */
   name?: string
   /** Shows the picture small and beside the text, for a grid with `asRows`. */
   asRow?: boolean

@@ -31,8 +31,8 @@ export function ignoreAccidentalTaps() {
   let watch: ReturnType<typeof setTimeout>
   let isStray = false
   /**
-   * Whether the first press of a double click has caused a click. If the button moves away between mouse down
-   * and up, there is none, and the second click is the first that counts.
+   * Whether the first press of a double click has caused a click. If the button moved away during the press,
+   * it hasn't, and the second press isn't a repeat.
    */
   let hasFirstClick = false
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { toAlertForm, toAlertRules } from './alert-form'
 
-test('without rules the defaults are offered; stored rules come back as they were', () => {
+test('the form shows the stored rules, or the defaults if there are none', () => {
   expect(toAlertRules(toAlertForm([]))).toMatchObject([
     { alert_type: 'new_ath', currency: 'PHP' },
     { alert_type: 'daily_move', move_pct: 10 },

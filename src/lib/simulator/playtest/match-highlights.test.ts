@@ -20,7 +20,7 @@ test.each([
   expect(deriveHighlights(winner, reason, { ...QUIET, ...counts })).toEqual(lines)
 })
 
-test('only the first five highlights are told', () => {
+test('only the first five highlights are shown', () => {
   const counts = { turns: 5, playerLifeRemaining: 1, countersUsed: 15, charactersPlayed: 10, blockersUsed: 3 }
   const lines = deriveHighlights('player', 'deck-out', { ...QUIET, ...counts })
   expect(lines.slice(4)).toEqual(['Played 10+ characters.'])

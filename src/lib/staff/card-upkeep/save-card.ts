@@ -22,8 +22,8 @@ export type CardSave = {
   /** A newly chosen picture. */
   file?: File
   /**
-   * The code that the form was opened for. If the card is saved under another code, empty fields keep that
-   * card's values.
+   * The code that the form was opened for. If the form is saved under another card's code, its empty fields
+   * don't overwrite that card's values.
    */
   openedFor?: string
 }

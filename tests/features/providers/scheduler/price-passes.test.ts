@@ -28,7 +28,7 @@ beforeEach(async () => {
   await sql(`update riftbound_scrydex_settings set auto_price_interval = 'daily', include_latest_sets = true`)
 })
 
-test('a lane keeps its card budget, moves only its own cursor, and then waits', async () => {
+test('a lane stays within its card budget, moves only its own cursor, and then waits', async () => {
   expect(await runPokemonAutoTick()).toMatchObject({
     priority: { reason: 'disabled' },
     pricesImported: 700,
