@@ -71,7 +71,7 @@ revoke execute on function public.apply_repricing(uuid, timestamptz, numeric, nu
 grant execute on function public.apply_repricing(uuid, timestamptz, numeric, numeric, text, text) to service_role;
 
 -- Resumes the automatic prices of a paused listing. After a large swing this accepts the new price, or the next pass
--- would pause the listing again.
+-- would pause the listing again. If the seller has since chosen a print without a market price, the price stays.
 create function public.resume_auto_pricing(_listing_id uuid) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -90,7 +90,7 @@ begin
     or coalesce(listing.market_link_min_floor, 0) <= 0 or coalesce(listing.market_link_percentage, 0) <= 0 then
     raise exception 'This listing can''t follow the market price.';
   end if;
-  next_price := case when listing.auto_pricing_status = 'price_swing_review' then
+  next_price := case when listing.auto_pricing_status = 'price_swing_review' and listing.market_reference_php > 0 then
     round(least(
       greatest(listing.market_reference_php * listing.market_link_percentage / 100, listing.market_link_min_floor),
       nullif(listing.market_link_max_ceiling, 0)))

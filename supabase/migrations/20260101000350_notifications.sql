@@ -130,7 +130,8 @@ begin
 
   -- Notifies each member at most once a day, or a seller could notify them again and again by taking off one peso at a
   -- time.
-  if new.price < least(before.price, new.previous_price) and new.status in ('approved', 'reserved') and before.status = new.status then
+  if new.price_dropped_at > coalesce(before.price_dropped_at, '-infinity')
+    and new.status in ('approved', 'reserved') and before.status = new.status then
     select array_agg(w.user_id) into savers from public.wishlists w
     where w.listing_id = new.id and not exists (
       select 1 from public.notifications n

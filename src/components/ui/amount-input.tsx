@@ -2,7 +2,9 @@ import { type ComponentProps, useState } from 'react'
 import { cleanAmount } from '@/lib/base/typed-amount'
 import { Input } from './input'
 
-type AmountInputProps = Omit<ComponentProps<typeof Input>, 'onBlur' | 'onKeyDown'>
+type AmountInputProps = Omit<ComponentProps<typeof Input>, 'onChange' | 'onBlur' | 'onKeyDown'> & {
+  onChange?: (event: { target: { value: string } }) => void
+}
 
 /**
  * An input for an amount of money. It removes "₱", "PHP" and commas, so that they never reach the form. A "k" at
@@ -19,8 +21,7 @@ export function AmountInput({ value, onChange, ...props }: AmountInputProps) {
       value={/k *$/i.test(typed) && cleanAmount(typed) === value ? typed : value}
       onChange={(event) => {
         setTyped(event.target.value)
-        event.target.value = cleanAmount(event.target.value)
-        onChange?.(event)
+        onChange?.({ target: { value: cleanAmount(event.target.value) } })
       }}
       onBlur={() => setTyped('')}
       onKeyDown={({ key }) => key === 'Enter' && setTyped('')}

@@ -16,7 +16,7 @@ export function useFormValues<Values extends object>(initial: Values) {
     chosenByHand,
     text: (key: KeysOf<Values, string>) => ({
       value: values[key] as string,
-      onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) => set(key, event.target.value),
+      onChange: (event: { target: { value: string } }) => set(key, event.target.value),
     }),
     choice: (key: KeysOf<Values, string>) => ({
       value: values[key] as string,

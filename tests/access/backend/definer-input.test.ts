@@ -18,7 +18,7 @@ const swing = async (columns: object) => ({
     ...columns,
   }),
 })
-const tooCheap = await swing({ market_link_min_floor: 0.2 })
+const tooCheap = await swing({ market_link_min_floor: 0.2, market_reference_php: 0.2 })
 const tooDear = await swing({ market_link_min_floor: 1, market_reference_php: 900_000_000 })
 const strike = { _seller_id: seller, _reason: 'No-show', _severity: 'minor' }
 const action = { _action: 'look', _target_type: 'listing', _target_id: null }

@@ -31,15 +31,24 @@ test('a repricing adds a history entry, and is skipped if the listing has change
   expect((await as(other, history, [id])).rows).toEqual([])
 })
 
-test('resuming after a large swing accepts the price that was held back', async () => {
-  const id = await makeListing({
-    ...linked,
-    market_reference_php: 2000,
-    auto_pricing_status: 'price_swing_review',
-  })
+test('a price set by hand stays until the seller resumes the repricing', async () => {
+  const id = await makeListing(linked)
+  await as(seller, 'update listings set price = 1500 where id = $1', [id])
+  const reprice =
+    'select apply_repricing(id, updated_at, _new_price => 1080) as done from listings where id = $1'
+  expect(await asOwner(reprice, [id])).toEqual([{ done: false }])
+  await as(seller, 'select resume_auto_pricing($1)', [id])
+  expect(await asOwner(reprice, [id])).toEqual([{ done: true }])
+})
+
+test.each([
+  ['accepts the price that was held back', 2000, '1800.00'],
+  ['changes nothing if the market reference is gone', null, '1000.00'],
+])('resuming after a large swing %s', async (_, market_reference_php, price) => {
+  const id = await makeListing({ ...linked, market_reference_php, auto_pricing_status: 'price_swing_review' })
   await expect(as(other, 'select resume_auto_pricing($1)', [id])).rejects.toThrow('Only the seller')
   await as(seller, 'select resume_auto_pricing($1)', [id])
-  expect(await readListing(id)).toMatchObject({ price: '1800.00', auto_pricing_status: 'active' })
+  expect(await readListing(id)).toMatchObject({ price, auto_pricing_status: 'active' })
 })
 
 test('the price of a sold item cannot follow the market', async () => {

@@ -79,14 +79,14 @@ test.each([
   expect((await told()).includes('buyer: saved_search_listing')).toBe(isTold)
 })
 
-test('members who saved a listing are notified of one price drop a day, and of the sale', async () => {
+test('members who saved a listing are notified of one price drop of 1 % or more a day, and of the sale', async () => {
   const listing_id = await makeListing()
   await clientFor(buyer).from('wishlists').insert({ user_id: buyer, listing_id })
-  for (const price of [1100, 900, 899]) await update(seller, listing_id, { price })
+  for (const price of [995, 1100, 900, 899]) await update(seller, listing_id, { price })
   expect(await told()).toEqual(['buyer: price_drop'])
   const [drop] = await asOwner('select body, link from notifications')
   // The drop is measured from the price before the raise.
-  expect(drop).toEqual({ body: 'Umbreon VMAX · ₱1,000 → ₱900', link: `/listing/${listing_id}` })
+  expect(drop).toEqual({ body: 'Umbreon VMAX · ₱995 → ₱900', link: `/listing/${listing_id}` })
 
   // The admin has saved the listing, too, but buys it, and so knows that it was sold.
   await clientFor(admin).from('wishlists').insert({ user_id: admin, listing_id })

@@ -22,7 +22,7 @@ import { EditorSection } from './EditorSection'
 
 type FieldsProps = { edit: ListingEdit }
 
-export function BasicFields({ edit: { form, change } }: FieldsProps) {
+export function BasicFields({ edit: { form, change, isAutoPriced } }: FieldsProps) {
   return (
     <EditorSection title="Basic info">
       <div className="grid gap-4">
@@ -33,7 +33,12 @@ export function BasicFields({ edit: { form, change } }: FieldsProps) {
             onChange={(event) => change({ title: event.target.value })}
           />
         </Field>
-        <PriceField label="Price (₱)" value={form.price} onChange={(price) => change({ price })} />
+        <PriceField
+          label="Price (₱)"
+          hint={isAutoPriced && 'This price follows the market. If you change it, live auto-update pauses.'}
+          value={form.price}
+          onChange={(price) => change({ price })}
+        />
         <Field label="Description">
           <Textarea
             rows={4}
