@@ -66,7 +66,7 @@ create table public.verified_sales (
   created_at timestamptz not null default now(),
   card_id text,
   print text,
-  -- Built like listings.search_text, so that a search finds a sale by the same words as its listing.
+  -- Built like listings.search_text, from the details that sales have.
   search_text text not null generated always as (private.listing_search_text(
     title || '|' || coalesce(set_name, '') || '|' || coalesce(card_number, '') || '|'
       || coalesce(substring(card_id from '^[^:]+$'), '') || '|' || coalesce(print, ''),

@@ -5,9 +5,9 @@
  */
 export const LISTING_COLUMNS = `
   id, seller_id, created_at, updated_at, seller_active_at, title, description, category, game, condition, language,
-  location, set_name, set_code, card_name, card_number, picked_card, picked_game, card_id, print, rarity,
-  foil_type, grading_company, grade, cert_number, label_type, slab_condition, sealed_product_type, seal_condition,
-  price, previous_price, price_dropped_at, show_sold_price, quantity_total, quantity_available,
+  location, set_name, set_code, card_name, card_number, picked_card, picked_game, card_id, card_set, print,
+  rarity, foil_type, grading_company, grade, cert_number, label_type, slab_condition, sealed_product_type,
+  seal_condition, price, previous_price, price_dropped_at, show_sold_price, quantity_total, quantity_available,
   quantity_sold, gcash_accepted, maya_accepted, downpayment_accepted, reservation_available,
   shipping_available, ships_lbc, ships_jnt, ships_lalamove, same_day_delivery, shipping_notes,
   meetup_available, meetup_locations, ref_collectr_url, ref_ebay_url, ref_pricecharting_url,

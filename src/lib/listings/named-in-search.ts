@@ -5,7 +5,12 @@ import { cardWords } from '@/lib/catalogue/cards/card-search'
 const CHOICES = [...GAMES, ...LANGUAGES].map(({ value, label }) => {
   const aliases = [...LANGUAGE_ALIASES].flatMap(([alias, language]) => (language === value ? [alias] : []))
   // People shorten "Magic: The Gathering" to "Magic", and "Chinese (Simplified)" to "Chinese".
-  return { value, names: [value, label, label.replace(/:.*| \(.*/, ''), ...aliases].map(cardWords) }
+  return {
+    value,
+    names: [value, label, label.replace(/:.*| \(.*/, ''), label.replaceAll(' ', ''), ...aliases].map(
+      cardWords,
+    ),
+  }
 })
 
 /**

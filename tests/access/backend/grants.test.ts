@@ -276,6 +276,7 @@ const OVERWRITTEN = `
   card_watches.card_id
   dozad_cards.search_text
   listings.card_id
+  listings.card_set
   listings.print
   listings.search_text
   verified_sales.card_id

@@ -63,6 +63,7 @@ test.each([
   ['Pokémon umbreon', 'Umbreon VMAX', true],
   ['Lorcana umbreon', 'Umbreon VMAX', false],
   ['game', 'Umbreon VMAX', false],
+  ['single strike urshifu', 'Rapid Strike Urshifu', false],
   ['sar', 'Special Illustration Rare Mew', true],
   ['sar', 'Special Illustration Mew, rare', false],
   ["\\ ' :* | !", 'Umbreon VMAX', false],

@@ -364,7 +364,7 @@ test('the search finds a code typed with a space, and takes filter syntax for te
     expect((await searchEcosystem(text)).listings, text).toHaveLength(count)
   // The words may be in any order.
   await makeListing({ title: 'Charizard 4/102 PSA10', set_code: 'SWSH7' })
-  for (const text of ['psa10 4/102', 'swsh7 102'])
+  for (const text of ['psa10 4/102', 'swsh7 102', 'lf charizard'])
     expect((await searchEcosystem(text)).listings, text).toHaveLength(1)
   // "GD150" only looks like a card code.
   await makeListing({ title: 'Deck box GD150' })

@@ -31,10 +31,14 @@ test.each<[game: string, set: string, title: string, cardId: string, runImport: 
   )
   await Promise.all(listings)
   const readCards = () =>
-    market.asOwner('select card_id, count(*)::int from listings where set_name = $1 group by 1', [set_name])
+    market.asOwner(
+      `select card_id, card_set like set_name || '%' as has_set, count(*)::int from listings where set_name = $1
+        group by 1, 2`,
+      [set_name],
+    )
   expect(await readCards()).not.toMatchObject([{ card_id: cardId }])
   await runImport()
-  expect(await readCards()).toEqual([{ card_id: cardId, count: 51 }])
+  expect(await readCards()).toEqual([{ card_id: cardId, has_set: true, count: 51 }])
 })
 
 test('the card of a listing is looked for once, and not for each card of the catalogue', async () => {

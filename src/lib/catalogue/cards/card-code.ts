@@ -24,9 +24,10 @@ const JOINED_CODE = /\b((?:op|st|eb|prb|gd)\d\d(?=\d{1,3}\b)|[a-z]{2,4}\d\d(?=\d
 
 /**
  * Inserts the hyphen into a code typed as one word, even an unfinished one: "op01016" or "op010". Listings
- * contain set and number as separate words.
+ * contain set and number as separate words. Also adds the zero that people leave out of "OP5" and "OP 5".
  */
-export const separateCodes = (text: string) => text.replace(JOINED_CODE, '$1-')
+export const separateCodes = (text: string) =>
+  text.replace(/(?<=\b(?:op|st|eb|prb|gd))[- ]?(?=[1-9](?![a-z\d]|\/\d))/gi, '0').replace(JOINED_CODE, '$1-')
 
 /**
  * Removes the letters before the size of a gallery subset, which cards have but catalogues lack: GG44/GG70

@@ -7,6 +7,7 @@ const moonbreon = ['moonbreon', 'umbreon vmax', 'umbreon alt art', 'alternate ar
 test.each([
   ['  ', []],
   ['wts a', []],
+  ['LF: moonbreon, pls!', [moonbreon]],
   ['Moonbreon PSA 10', [['psa'], ['10'], moonbreon]],
   ['moonbreons', [moonbreon]],
   ['luffy op05', [['luffy'], ['op05'], ['op05']]],
@@ -19,6 +20,8 @@ test.each([
   ['cel25c-4_A', [[' cel25c 4 a ', ' cel25c 04 a ', ' cel25c 004 a ']]],
   ['OP01-0', [['op01'], ['op01']]],
   ['op01016', [[' op01 16 ', ' op01 016 ', ' op01 0016 ']]],
+  ['OP5-119', [[' op05 119 ', ' op05 0119 ', ' op05 00119 ']]],
+  ['op 5 op 3rd', [['op05'], ['op'], ['3rd']]],
   ['P-001', [[' p 1 ', ' p 01 ', ' p 001 ']]],
   [
     'evs-7',

@@ -36,7 +36,11 @@ export function expandSearch(text: string | undefined): ExpandedSearch {
   }
   const ids = [...rest.matchAll(CARD_ID)]
   rest = rest.replace(CARD_ID, ' ')
-  const words = rest.split(SEPARATORS).filter((word) => word.length > 1 && !STOPWORDS.has(word))
+  const words = rest
+    .split(SEPARATORS)
+    .filter((word) => word.length > 1)
+    .map(toSearchText)
+    .filter((word) => !STOPWORDS.has(word))
   const groups = [
     ...words.map((word) => [word, ...(SHORTHAND.get(word) ?? []), ...nameSet(word)]),
     ...nicknames,
@@ -78,6 +82,15 @@ function nameSet(word: string): string[] {
 }
 
 /**
+ * Returns the forms that find a short term only where a word starts, or "ace" would find "surface". A term of
+ * two letters has to be a whole word, since "art" starts with "ar", too.
+ */
+function asWord(form: string): string[] {
+  if (form.length > 3 || !SHORTHAND.has(form)) return [form]
+  return form.length === 3 ? [` ${form}`, `/${form}`] : [` ${form} `, ` ${form}/`, `/${form} `]
+}
+
+/**
  * Returns groups of alternative forms. A listing must match one form from each. A word that names a game or
  * language also gets a form such as "=japanese", which stands for the value of either column. No typed word
  * starts with "=". These forms can have at most 20 characters, since saved searches split longer ones.
@@ -87,7 +100,7 @@ export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] 
   const numbers = raw.matchAll(/(?<![\w/])(\d)\s*\/\s*(\d{2,3})(?!\w)/g)
   return [
     ...perTokenForms.map((forms) => [
-      ...forms,
+      ...forms.flatMap(asWord),
       ...gamesAndLanguagesNamed(raw, forms[0]!).map((value) => `=${value}`),
     ]),
     ...Array.from(numbers, ([, number, total]) => [` ${number}/${total}`, ` ${number} ${total}`]),

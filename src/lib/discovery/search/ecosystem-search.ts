@@ -3,6 +3,7 @@ import { type Game, LANGUAGES } from '@/data/marketplace'
 import { containsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
+import { buildOrClauses, expandSearch } from '@/lib/discovery/browse/expand-search'
 import { containsWords } from '@/lib/listings/contains-words'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { gamesAndLanguagesNamed } from '@/lib/listings/named-in-search'
@@ -121,8 +122,16 @@ async function readDecks(query: string) {
   return data
 }
 
+/**
+ * Searches for the typed words. If no listing has them, it searches like the browse page, which ignores words
+ * such as "LF" and knows nicknames.
+ */
 async function searchListings(query: string, limit: number) {
-  const conditions = containsWords(query)
+  const listings = await findListings(containsWords(query), query, limit)
+  return listings.length > 0 ? listings : findListings(buildOrClauses(expandSearch(query)), query, limit)
+}
+
+async function findListings(conditions: string[], query: string, limit: number) {
   if (conditions.length === 0) return []
   const found = supabase
     .from('browse_listings')
