@@ -51,6 +51,7 @@ const FORMATS = {
     '4 OP01-016 OP01-016': 'OP01-016 ×4',
     '4 op13-002 Luffy': 'op13-002 Luffy ×4',
     'OP01-001 Roronoa Zoro x4': 'OP01-001 ×1 ?',
+    'OP01-016 Nami (4)': 'OP01-016 ×1 ?',
     '4 OP01-001 or OP01-016': 'OP01-001 ×4 ?',
   },
   'other spellings': {
@@ -59,6 +60,13 @@ const FORMATS = {
     '4x OP01–016': 'OP01-016 ×4',
     '4\u00a0OP01-016\u00a0Nami': 'OP01-016 ×4',
     '4 P-1': 'P-001 ×4',
+    '4 OP-01-016 Nami': 'OP01-016 ×4',
+    'op01-016 4': 'OP01-016 ×4',
+    '(4) Op01-016': 'OP01-016 ×4',
+    '4pcs OP01-016': 'OP01-016 ×4',
+    'OP01-016 4pcs': 'OP01-016 ×4',
+    '150 pcs OP01-016': 'OP01-016 ×99',
+    'ＯＰ０１－０１６　×４': 'OP01-016 ×4',
     '> 4 OP01-016': 'OP01-016 ×4',
     'Characters (42): 4 OP01-016': 'OP01-016 ×4',
     'SB: 2 OP01-016': 'OP01-016 ×2',
@@ -99,6 +107,7 @@ const FORMATS = {
   'lists on one line': {
     '1 OP01-001, 4 OP01-016': 'OP01-001 ×1, OP01-016 ×4',
     '1 op01-001; 4 op01-016': 'OP01-001 ×1, OP01-016 ×4',
+    '1 Op01-001, 4 Op01-016': 'OP01-001 ×1, OP01-016 ×4',
     'OP01-001,1,OP01-016,4': 'OP01-001 ×1, OP01-016 ×4',
     'Zoro (OP01-001) x1, Nami (OP01-016) x4': 'OP01-001 ×1, OP01-016 ×4',
     'Leader: OP01-001, 4 OP01-016, 2 P-001': 'OP01-001 ×1, OP01-016 ×4, P-001 ×2',
@@ -112,6 +121,7 @@ const FORMATS = {
   },
   JSON: {
     '["OP01-001","OP01-016"]': 'OP01-001 ×1, OP01-016 ×1',
+    '["Red Zoro","OP01-001","OP01 016","Nami"]': 'OP01-001 ×1, OP01-016 ×1, Nami ×1',
     '{"OP01-001":1,"OP01-016":4}': 'OP01-001 ×1, OP01-016 ×4',
     '{"leader":"OP01-001","OP01-016":4}': 'OP01-001 ×1, OP01-016 ×4',
     '{"OP01-016":{"name":"Nami","count":4}}': 'OP01-016 ×4',
@@ -148,6 +158,7 @@ test.each([
   'Stages x2',
   'Main Deck (50 cards)',
   'Total: 50 cards',
+  'Quantity,Card Number,Card Name',
   '-----',
 ])('the heading %j is no card', (line) => {
   expect(parseDeckList(line)).toEqual({ cards: [], entries: [], skipped: 1 })

@@ -31,6 +31,9 @@ const MAX_LINE_QTY = 99
 const HEADING =
   /^(?:(?:(?:leader|character|event|stage)s?|(?:(?:main|side|don(?:!!)?) ?)?deck(?: ?list)?|(?:main|side)(?:board)?|don|total)(?: cards?)?|cards)(?: x)?$/i
 
+/** Matches the column headings of a spreadsheet: "Quantity,Card Number,Card Name". */
+const COLUMNS = /^(?=\D*\b(?:qty|quantity|count|copies)\b)(?=\D*\b(?:card|code|name|number)\b)\D+$/i
+
 /** Matches a line number: "13) " or "2. ", and also "1: " or "1 - " if a number of copies follows. */
 const LIST_NUMBER = /^#?\d+(?:[.)](?!\d)|(?:: ?| - )(?=\d+ ?[x×]? )) ?/i
 
@@ -99,7 +102,7 @@ type ParsedLine = Omit<DeckListLine, 'text'>
 function parseLine(line: string): ParsedLine {
   const content = line.replace(/^[-•*,]\s*/, '').replace(LIST_NUMBER, '')
   const words = content.replace(/[^\p{L}!]+/gu, ' ').trim()
-  if (words === '' || HEADING.test(words)) return { entry: null }
+  if (words === '' || HEADING.test(words) || COLUMNS.test(content)) return { entry: null }
   return parseCodeLine(content) ?? parseLineWithCode(content) ?? parseNameLine(content)
 }
 
@@ -141,9 +144,10 @@ function findQty(before: string, behind: string): string | undefined {
 
 /**
  * Whether the text may contain the number of copies. Numbers in brackets are costs and powers, unless an x
- * marks them.
+ * marks them or they are between 2 and 4.
  */
-const mayHoldQty = (text: string) => text.replace(/[([](?! ?[x×])[^()[\]]*[)\]]/gi, '').search(COPIES) !== -1
+const mayHoldQty = (text: string) =>
+  text.replace(/[([](?! ?[x×]|[2-4][)\]])[^()[\]]*[)\]]/gi, '').search(COPIES) !== -1
 
 function parseNameLine(line: string): ParsedLine {
   for (const shape of QTY_THEN_NAME) {
@@ -151,7 +155,11 @@ function parseNameLine(line: string): ParsedLine {
     if (match) return toEntry(match[2]!, match[1])
   }
   const match = NAME_THEN_QTY.exec(line)
-  return match ? toEntry(match[1]!, match[2]) : toEntry(line, undefined)
+  if (match) return toEntry(match[1]!, match[2])
+  // Lower-case codes are only recognized beside a number of copies: "(4) op01-016", "op01-016 4".
+  const [found] = findCodes(line)
+  const qty = found && findQty(line.slice(0, found.start).trim(), line.slice(found.end))
+  return toEntry(qty ? found.code : line, qty)
 }
 
 function toEntry(name: string, digits: string | undefined): ParsedLine {

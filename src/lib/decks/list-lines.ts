@@ -4,9 +4,10 @@ import { isRecord } from '@/lib/base/own-keys'
 export const CODE_SHAPES = ['[A-Z]{2,4}\\d{2,3}-\\d{2,4}', '[A-Z]{1,2}-\\d{3,4}', '[A-Z]{2,4}\\d{5}']
 
 /**
- * Matches any card code. Lower-case codes must start at a word boundary, so that "Zoro10-200" doesn't match.
+ * Matches any card code. Codes such as "op01-016" and "Op01-016" must start at a word boundary, so that
+ * "Zoro10-200" doesn't match.
  */
-const ANY_CODE = new RegExp(`${CODE_SHAPES.join('|')}|\\b(?:[a-z]{2,3}\\d\\d|p)-\\d{3}(?!\\d)`, 'g')
+const ANY_CODE = new RegExp(`${CODE_SHAPES.join('|')}|\\b(?:[A-Za-z][a-z]{1,2}\\d\\d|p)-\\d{3}(?!\\d)`, 'g')
 
 /** Matches a number of copies: "4", "4x" or "x4" as a separate word. */
 export const COPIES = /(?<![\p{L}\d.])(?:[1-9]\d?(?: ?[x×])?|[x×] ?[1-9]\d?)(?![\p{L}\d.])/giu
@@ -16,17 +17,25 @@ export const COPIES = /(?<![\p{L}\d.])(?:[1-9]\d?(?: ?[x×])?|[x×] ?[1-9]\d?)(?
  * spreadsheet.
  */
 export function splitListLines(text: string): string[] {
-  // Text from websites and phones often contains typographic dashes instead of hyphens.
-  return joinSpacedCodes(readJson(text).replace(/[‐‑‒–−]/g, '-'))
+  const plain = readJson(text)
+    // Japanese text often contains full-width characters such as "４" and "（".
+    .replace(/[！-～]/g, (char) => char.normalize('NFKC'))
+    // Text from websites and phones often contains typographic dashes instead of hyphens.
+    .replace(/[‐‑‒–−]/g, '-')
+    // "4pcs" and the Japanese "4枚" mean "x4".
+    .replace(/(?:[x×] ?)?(?<!\d)(\d{1,2}) ?(?:pcs?\b\.?|枚)/gi, 'x$1 ')
+  return joinSpacedCodes(plain)
     .split(/[\n\r]/)
     .flatMap((line) => splitCards(line.replace(/[^\S\t]+/g, ' ').replace(/ ?\t\s*/g, '\t')))
     .map((line) => line.trim())
     .filter((line) => line !== '')
 }
 
-/** Rewrites codes such as "OP13 002" and "OP 13 002" as "OP13-002". */
+/** Rewrites codes such as "OP13 002", "OP 13 002" and "OP-13-002" as "OP13-002". */
 function joinSpacedCodes(text: string): string {
-  return text.replace(/\b([A-Z]{2,4})\s*(\d{2,3})\s+(\d{2,4})\b/gi, '$1$2-$3')
+  return text
+    .replace(/\b([A-Z]{2,4})\s*(\d{2,3})\s+(\d{2,4})\b/gi, '$1$2-$3')
+    .replace(/\b([A-Z]{2,4})[ -](\d\d-\d{3})\b/gi, '$1$2')
 }
 
 /**
@@ -36,7 +45,10 @@ function joinSpacedCodes(text: string): string {
 function readJson(text: string): string {
   if (!/^\s*[[{]/.test(text)) return text
   try {
-    return toLines(JSON.parse(text)).join('\n')
+    const [first = '', ...others] = toLines(JSON.parse(text))
+    // Some exporters put the deck's title before the codes.
+    const isTitle = !/\d/.test(first) && others[0]?.match(ANY_CODE)
+    return (isTitle ? others : [first, ...others]).join('\n')
   } catch {
     return text
   }
