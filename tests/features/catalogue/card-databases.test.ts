@@ -98,6 +98,7 @@ describe('Pokémon', () => {
     ['25/999', ['sv2a-25', 'base1-25']],
     ['#25', ['sv2a-25', 'base1-25']],
     ['PIKA', ['sv2a-25']],
+    ['pika alt art', ['sv2a-25']],
     ['char_zard', []],
     ['x),name.neq.(y', []],
   ])('the search for %s finds %j', async (query, ids) => {

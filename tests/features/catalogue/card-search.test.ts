@@ -31,6 +31,8 @@ beforeAll(async () => {
     insert into pokemon_scrydex_expansions (expansion_id, release_date) values ('old', '1999-01-09'), ('new', '2023-03-31');
     insert into pokemon_scrydex_cards (scrydex_id, name, number, printed_number, expansion_id, expansion_name)
     select id, name, number, number || '/' || total, set_id, set_name from cards;
+    update pokemon_cards set rarity = 'Special Illustration Rare' where card_id = 'new-1';
+    update pokemon_scrydex_cards set rarity = 'Special Illustration Rare' where scrydex_id = 'new-1';
 
     insert into dozad_cards (code, name, set_code)
     select 'OP01-0' || n, 'Monkey.D.Luffy', 'OP-01' from generate_series(10, 39) n
@@ -68,6 +70,7 @@ test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it'
     'poke ball 004/102': 'old-4',
     'Pikachu 58/102': 'old-58',
     'pikachu base set': 'old-58',
+    'pikachu ex sar': 'new-1',
     // Numbers that are still being typed.
     '025/0': 'new-25',
     'poke ball 04/': 'old-4',
@@ -97,6 +100,7 @@ test.each(Object.entries(ONE_PIECE_SEARCHES))(
       'OP05–119',
       'luffy op05',
       'luffy sec',
+      'Luffy secret rare',
       'Luffy leader',
     ]) {
       expect([text, (await find(text))[0]]).toEqual([text, 'OP05-119'])

@@ -29,7 +29,7 @@ test.each([
 })
 
 test('the price check lists each priced card once, its tiles by section and price', async () => {
-  expect(await findCardsForPriceCheck('shanks', 20)).toMatchObject([
+  expect(await findCardsForPriceCheck('shanks manga', 20)).toMatchObject([
     {
       code: 'OP01-120',
       name: 'Shanks',

@@ -36,6 +36,7 @@ await backend.database.exec(`
 test.each([
   ['one_piece', 'op01 -001', ['L · #1 · ¥1,000', 'パラレル · P-L · #2 · ¥20,000']],
   ['one_piece', 'law (100%', ['OP01-002']],
+  ['one_piece', 'law manga', ['OP01-002']],
   ['one_piece', '_', []],
   ['pokemon', '#87', ['087/86']],
   ['pokemon', '087/085', []],

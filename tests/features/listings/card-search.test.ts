@@ -22,7 +22,8 @@ beforeAll(async () => {
     insert into pokemon_scrydex_cards (scrydex_id, holvane_card_id) values ('b1-25', 'base1-25');
 
     insert into dozad_cards (code, name, rarity, approved)
-    values ('OP01-120', 'Shanks', 'SEC', true), ('OP01-120_P1', 'Shanks', 'SEC', true), ('OP01-121', 'Yamato', 'SEC', false);
+    values ('OP01-120', 'Shanks', 'SEC', true), ('OP01-120_P1', 'Shanks', 'SEC', true), ('OP01-121', 'Yamato', 'SEC', false),
+      ('OP01-016', 'Nami', 'R', true);
     insert into op_yuyutei_prices (card_id, rarity_section, price_jpy, source_url)
     values ('OP01-120', 'SEC', 980, ''), ('OP01-120', 'P-SEC', 7980, '');
 
@@ -30,8 +31,8 @@ beforeAll(async () => {
     values ('GD01-001', 'GD01', 'LR', 'ガンダム', ''), ('GD02-009', 'GD02', 'R', 'メッサーラ', '');
     insert into riftbound_scrydex_cards (scrydex_id, name, domain, images)
     values ('OGN-027', 'Darius, Trifarian', '["Fury"]', '[{"type": "back", "small": "b"}, {"type": "front", "medium": "f"}]');
-    insert into riftbound_scrydex_cards (scrydex_id, name, number, printed_number, expansion_sort_order)
-    values ('OGN-001', 'Blazing Scorcher', '001', '001/298', 1), ('OGN-298', 'Sunken Temple', '298', '298/298', 298);
+    insert into riftbound_scrydex_cards (scrydex_id, name, number, printed_number, expansion_code, expansion_sort_order)
+    values ('OGN-001', 'Blazing Scorcher', '001', '001/298', 'OGN', 1), ('OGN-298', 'Sunken Temple', '298', '298/298', 'OGN', 298);
     insert into lorcana_scrydex_cards (scrydex_id, name, version, images, variants)
     values ('TFC-7', 'Hades', 'King (of Olympus)', '{"small": "s"}',
       '[{"name": "normal"}, {"name": "coldFoil", "images": {"large": "foil"}}]');
@@ -57,6 +58,7 @@ test.each([
   ['op01 120', ['OP01-120 SEC|1', 'OP01-120_SEC P-SEC|1', 'OP01-120_P1 undefined']],
   ['OP01-120_P1', ['OP01-120_P1 undefined']],
   ['yamato', []],
+  ['nami rare', ['OP01-016 undefined']],
 ])('the One Piece search for "%s" finds %j', async (text, found) => {
   const cards = await findOnePieceCards(text, signal)
   expect(cards.map(({ code, variantKey }) => `${code} ${variantKey}`)).toEqual(found)
@@ -78,8 +80,12 @@ test.each([
   expect(await findLorcanaPrints(text, 24)).toHaveLength(count)
 })
 
-test('a search for "298" finds Riftbound card 298 first, though its set has 298 cards', async () => {
-  expect(await findRiftboundCards('298', 1)).toMatchObject([{ scrydex_id: 'OGN-298' }])
+test.each([
+  // Its set has 298 cards.
+  ['298', 'OGN-298'],
+  ['ogn-1', 'OGN-001'],
+])('a search for "%s" finds the Riftbound card %s first', async (text, scrydex_id) => {
+  expect(await findRiftboundCards(text, 1)).toMatchObject([{ scrydex_id }])
 })
 
 test('Riftbound and Lorcana cards are found by names with commas and brackets', async () => {

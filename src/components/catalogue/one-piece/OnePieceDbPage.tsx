@@ -20,6 +20,7 @@ import { dozadSearchQuery, dozadSetsQuery, opEnSetsQuery } from '@/lib/catalogue
 import {
   listJapaneseSets,
   normalizeSetCode,
+  readSetPrefix,
   setCategoryLabel,
   setDisplay,
   setMatchesQuery,
@@ -130,7 +131,7 @@ function EnglishSetsList({ filter }: { filter: string }) {
 function SearchTab() {
   const { text, box } = useUrlTextBox('searchQ')
   const rate = useYenRate()
-  const setPrefix = /^[A-Z]{1,4}\d{1,3}/.exec(text.toUpperCase())?.[0]
+  const setPrefix = readSetPrefix(text)
   const hint =
     text.length < 2
       ? 'Type a card code (set + number) to search. Example: OP13-118, EB02-001.'

@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest'
-import { compareSets, listJapaneseSets, normalizeSetCode, setDisplay, setMatchesQuery } from './set-codes'
+import {
+  compareSets,
+  listJapaneseSets,
+  normalizeSetCode,
+  readSetPrefix,
+  setDisplay,
+  setMatchesQuery,
+} from './set-codes'
 
 test.each([
   [' op 13 ', 'OP-13'],
@@ -9,6 +16,12 @@ test.each([
   ['P', 'P'],
   ['eb02-001', 'EB02-001'],
 ])('%s is spelt %s', (raw, code) => expect(normalizeSetCode(raw)).toBe(code))
+
+test.each([
+  ['op13-118', 'OP13'],
+  ['st01001', 'ST01'],
+  ['OP-13', undefined],
+])('%s is searched in the set %s', (text, set) => expect(readSetPrefix(text)).toBe(set))
 
 test('boosters come before starter decks before promos', () => {
   const ordered = ['OP-02', 'OP10', 'EB-01', 'PRB-01', 'ST-02', 'P-001', 'XYZ']

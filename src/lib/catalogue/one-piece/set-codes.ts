@@ -41,6 +41,9 @@ export function normalizeSetCode(raw: RawCode): string {
   return digits ? `${letters}-${digits.padStart(2, '0')}` : code
 }
 
+/** Returns the set at the start of a typed card code: OP13 for "op13-118" and "op13118". */
+export const readSetPrefix = (text: string) => /^[A-Z]{1,4}\d{1,2}/.exec(text.toUpperCase())?.[0]
+
 const setGroup = (raw: RawCode) => GROUPS.find(({ start }) => start.test(normalizeSetCode(raw)))!
 const setOrderNum = (raw: RawCode) => Number(/\d{1,4}$/.exec(normalizeSetCode(raw))?.[0] ?? 9999)
 

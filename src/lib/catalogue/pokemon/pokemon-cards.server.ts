@@ -2,6 +2,7 @@ import { readAllByIds, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
 import { ORDINARY_COPY } from '@/lib/catalogue/cards/external-price'
+import { shorterSearches } from '@/lib/catalogue/cards/shorter-searches'
 import {
   type PokemonCardListItem,
   type PokemonFx,
@@ -55,7 +56,11 @@ export async function findPokemonCatalogueCards({
         .or('expansion_name.is.null,expansion_name.not.ilike.*pocket*')
     }, window)
 
-  if (!isCollectorFormat) return withPrices(await search(query, { _number: numeric?.toString() }))
+  if (!isCollectorFormat) {
+    let found = await search(query, { _number: numeric?.toString() })
+    for (const shorter of shorterSearches(query)) if (found.total === 0) found = await search(shorter)
+    return withPrices(found)
+  }
   const found = await search(query)
   // The visitor may have mistyped only the size of the set, so searches again by number alone.
   return withPrices(found.total > 0 ? found : await search(`#${numeric}`, { numbers: numberForms }))

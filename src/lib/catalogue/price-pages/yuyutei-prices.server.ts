@@ -3,6 +3,7 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
+import { searchUntilFound } from '@/lib/catalogue/cards/shorter-searches'
 import { applyMappingsToRows } from '@/lib/catalogue/one-piece/variant-mappings'
 
 /**
@@ -55,10 +56,13 @@ const priceRank = ({ price_jpy }: { price_jpy: number | null }) => price_jpy ?? 
 
 /** Returns the priced cards that match a search text, each with all its tiles. */
 export async function findCardsForPriceCheck(query: string, limit: number) {
-  const { data: printings } = await supabaseAdmin
-    .rpc('search_one_piece_cards', { _text: query, _only_priced: true })
-    .select('code, name, set_code, rarity, image_url, holvane_image_url')
-    .throwOnError()
+  const printings = await searchUntilFound(query, async (_text) => {
+    const { data } = await supabaseAdmin
+      .rpc('search_one_piece_cards', { _text, _only_priced: true })
+      .select('code, name, set_code, rarity, image_url, holvane_image_url')
+      .throwOnError()
+    return data
+  })
   const cards = [...groupBy(printings, ({ code }) => getPlayableBaseCode(code))].slice(0, limit)
   const tilesOf = groupBy(await fetchTilesOf(cards.map(([code]) => code)), (tile) => tile.card_id)
 

@@ -3,6 +3,7 @@ import { isRecord } from '@/lib/base/own-keys'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { formatJpy } from '@/lib/catalogue/cards/external-price'
 import { pickFrontImage, readUrl } from '@/lib/catalogue/cards/provider-images'
+import { searchUntilFound } from '@/lib/catalogue/cards/shorter-searches'
 import { gundamJapaneseFromEnglishQuery } from '@/lib/catalogue/gundam/gundam-aliases'
 import type { TradeCardHit, TradeGame } from './trade-item'
 import { rowsOf } from './trade-reads'
@@ -22,7 +23,7 @@ const SEARCHES: Record<TradeGame, (search: TradeSearch) => Promise<TradeCardHit[
 
 export async function findTradeCards(search: TradeSearch): Promise<TradeCardHit[]> {
   const query = search.query.trim()
-  return query ? SEARCHES[search.game]({ ...search, query }) : []
+  return query ? searchUntilFound(query, (name) => SEARCHES[search.game]({ ...search, query: name })) : []
 }
 
 const tileLabel = (parts: (string | false | null)[], yen: number | null) =>

@@ -10,6 +10,7 @@ const library = [
 
 test.each([
   [' a uso', {}, 'A'],
+  ['uso.pp a', {}, 'A'],
   ['', { color: 'Green' }, 'A'],
   ['', { type: 'Event' }, 'B'],
   ['', { cost: '0' }, 'A'],

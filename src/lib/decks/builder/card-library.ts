@@ -1,5 +1,6 @@
 import { browserMap } from '@/lib/base/browser-store'
 import { isRecord } from '@/lib/base/own-keys'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import type { NormalizedCard } from '@/lib/dozad-cards'
 import { cardColors } from '../deck'
 import { lookupCache } from '../lookup/lookup-cache'
@@ -50,9 +51,8 @@ export function filterLibrary(
 ): NormalizedCard[] {
   const query = text.trim().toLowerCase()
   const { color, type, cost, counter, set, rarity } = filters
-  return library.filter(
+  const kept = library.filter(
     (card) =>
-      `${card.cardCode} ${card.name}`.toLowerCase().includes(query) &&
       (!color || cardColors(card).some((own) => own.toLowerCase() === color.toLowerCase())) &&
       (!type || card.type?.toLowerCase() === type.toLowerCase()) &&
       (!cost || card.cost === Number(cost)) &&
@@ -60,6 +60,11 @@ export function filterLibrary(
       (!set || card.set === set) &&
       (!rarity || card.rarity === rarity),
   )
+  const found = kept.filter(({ cardCode, name }) => `${cardCode} ${name}`.toLowerCase().includes(query))
+  // "monkey d luffy" finds Monkey.D.Luffy only by its words.
+  return found.length > 0
+    ? found
+    : kept.filter(({ cardCode, name }) => containsCardWords([cardCode, name], query))
 }
 
 function fitsCounter(counter: number, filter: string): boolean {

@@ -1,5 +1,6 @@
 import { queryOptions, skipToken } from '@tanstack/react-query'
 import { MINUTE } from '@/lib/base/time-units'
+import { searchUntilFound } from '@/lib/catalogue/cards/shorter-searches'
 import { findOnePieceCards } from './one-piece-cards'
 import type { PickedCard } from './picked-card'
 import { findPokemonCards } from './pokemon-cards'
@@ -28,22 +29,12 @@ export function officialCardsQuery(game: string, language: string, text: string)
     // Because the signal is used, a search is aborted when the next one replaces it.
     queryFn:
       find && text.length >= MIN_SEARCH_LENGTH
-        ? async ({ signal }) => {
-            const cards = await find(text, signal, printLanguage)
-            const name = withoutPrintWords(text)
-            const isNamed = cards.length === 0 && name.length >= MIN_SEARCH_LENGTH && name !== text
-            return withoutRepeats(isNamed ? await find(name, signal, printLanguage) : cards)
-          }
+        ? async ({ signal }) =>
+            withoutRepeats(await searchUntilFound(text, (name) => find(name, signal, printLanguage)))
         : skipToken,
     staleTime: MINUTE,
   })
 }
-
-const PRINT_WORDS =
-  /\b(?:manga|parallel|alt(?:ernate)?|full|special|signed|foil|holo|reverse|art|rare|one piece|pok[eé]mon|gundam|riftbound|lorcana)(?![\p{L}\d])/giu
-
-/** Removes the words for a print or game, which few cards' names contain: "Manga Shanks" becomes "Shanks". */
-const withoutPrintWords = (text: string) => text.replace(PRINT_WORDS, ' ').replace(/\s+/g, ' ').trim()
 
 /**
  * Removes duplicate prints. The shop lists some prints under two sets. Buyers can't tell these apart, and

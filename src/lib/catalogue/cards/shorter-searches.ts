@@ -1,0 +1,51 @@
+import { DROPPED_PRINT_WORDS } from '@/data/title-hints'
+import { gamesAndLanguagesNamed } from '@/lib/listings/named-in-search'
+import { readCardCode, separateCodes } from './card-code'
+import { cardWords } from './card-search'
+
+const listWords = (text: string) => new Set(cardWords(text).split(' '))
+/** Words for a print or its condition. */
+const PRINT_WORDS = listWords(`${DROPPED_PRINT_WORDS.join(' ')} signed cold 1st edition shadowless nm`)
+/** The words for a print that catalogues store, as the card's rarity or type. */
+const RARITY_WORDS = listWords(
+  'leader promo super secret special illustration ultra hyper double rainbow gold sec sr sir sar ir ar',
+)
+const GRADE = /\b(?:psa|bgs|cgc|sgc)\s*\d+(?:\.5)?/gi
+const PRINTED_NUMBER = /[a-z]*\d+\s*\/\s*[a-z]*\d+/i
+
+/**
+ * Returns what to search for, one after the other, if no card contains all words of a text. That is the card's
+ * code, if there is one. Otherwise, it is the text without words for prints, grades, games and languages, then
+ * without rarities, then without the printed number, and finally that number alone. So "op5-119 SEC" finds
+ * OP05-119, "Shanks SEC Manga" finds the SEC of Shanks, and "Moonbreon 215/203" finds card 215/203.
+ */
+export function shorterSearches(text: string): string[] {
+  const code = readCardCode(text)
+  const isExtra = (word: string) => PRINT_WORDS.has(word) || gamesAndLanguagesNamed(text, word).length > 0
+  const withRarity = dropWords(
+    separateCodes(text.replace(GRADE, '')),
+    (word) => !RARITY_WORDS.has(word) && isExtra(word),
+  )
+  const name = dropWords(withRarity, isExtra)
+  const number = PRINTED_NUMBER.exec(name)?.[0] ?? ''
+  const searches = code ? [code] : [withRarity, name, name.replace(number, '').trim(), number]
+  return [...new Set(searches)].filter((search) => search.length > 1 && cardWords(search) !== cardWords(text))
+}
+
+/** Leaves out words, also beside a bracket or hyphen, as in "Luffy(Manga)". Codes and numbers stay whole. */
+const dropWords = (text: string, isDropped: (word: string) => boolean) =>
+  text
+    .split(/[\s,;()]+|-(?=[a-z])/i)
+    .filter((part) => !cardWords(part).split(' ').every(isDropped))
+    .join(' ')
+    .trim()
+
+/** Searches for a text and, while no card is found, for each of its shorter searches. */
+export async function searchUntilFound<Card>(
+  text: string,
+  search: (text: string) => Promise<Card[]>,
+): Promise<Card[]> {
+  let cards = await search(text)
+  for (const shorter of shorterSearches(text)) if (cards.length === 0) cards = await search(shorter)
+  return cards
+}
