@@ -133,6 +133,7 @@ const FORMATS = {
     '4 x  Roronoa   Zoro': 'Roronoa Zoro ×4',
     'x3 Nami': 'Nami ×3',
     'Nami x 3': 'Nami ×3',
+    'Charizard ex 4pcs': 'Charizard ex ×4',
     '4× Nami': 'Nami ×4',
     '4 Krenko, Mob Boss': 'Krenko, Mob Boss ×4',
     constructor: 'constructor ×1',

@@ -23,7 +23,7 @@ export function splitListLines(text: string): string[] {
     // Text from websites and phones often contains typographic dashes instead of hyphens.
     .replace(/[‐‑‒–−]/g, '-')
     // "4pcs" and the Japanese "4枚" mean "x4".
-    .replace(/(?:[x×] ?)?(?<!\d)(\d{1,2}) ?(?:pcs?\b\.?|枚)/gi, 'x$1 ')
+    .replace(/(?:(?<![a-z])[x×] ?)?(?<!\d)(\d{1,2}) ?(?:pcs?\b\.?|枚)/gi, 'x$1 ')
   return joinSpacedCodes(plain)
     .split(/[\n\r]/)
     .flatMap((line) => splitCards(line.replace(/[^\S\t]+/g, ' ').replace(/ ?\t\s*/g, '\t')))
