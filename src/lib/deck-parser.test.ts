@@ -117,6 +117,7 @@ const FORMATS = {
     '1 OP01-001, OP01-016, OP01-016': 'OP01-001 ×1, OP01-016 ×2',
     '4 Nami, 2 Zoro': 'Nami ×4, Zoro ×2',
     'Nami x4; Zoro x2': 'Nami ×4, Zoro ×2',
+    '4pcs Nami, 2pcs Zoro': 'Nami ×4, Zoro ×2',
     '4 OP01-016 https://cards.test/OP01-016.png': 'OP01-016 ×4',
   },
   JSON: {

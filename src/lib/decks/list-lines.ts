@@ -117,8 +117,8 @@ function findCut(between: string, hasCopiesFirst: boolean): number {
  * number of copies count: "4 Nami, 4 Zoro" or "Nami x4, Zoro x4".
  */
 function splitNames(line: string): string[] {
-  const separated = /^\d/.test(line)
-    ? line.replace(/[,;] ?(?=[1-9]\d?(?: ?[x×])? \p{L})/giu, '\n')
+  const separated = /^x?\d/i.test(line)
+    ? line.replace(/[,;] ?(?=x?[1-9]\d?(?: ?[x×])? \p{L})/giu, '\n')
     : line.replace(/( [x×] ?\d{1,2}) ?[,;]/gi, '$1\n')
   return separated.split('\n')
 }
