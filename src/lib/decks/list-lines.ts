@@ -46,8 +46,8 @@ function readJson(text: string): string {
   if (!/^\s*[[{]/.test(text)) return text
   try {
     const [first = '', ...others] = toLines(JSON.parse(text))
-    // Some exporters put the deck's title before the codes.
-    const isTitle = !/\d/.test(first) && others[0]?.match(ANY_CODE)
+    // Some exporters put the deck's title, such as "OP01 Zoro", before the codes.
+    const isTitle = !/\d[- ]?\d\d/.test(first) && others[0]?.match(ANY_CODE)
     return (isTitle ? others : [first, ...others]).join('\n')
   } catch {
     return text
