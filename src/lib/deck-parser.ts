@@ -156,10 +156,12 @@ function parseNameLine(line: string): ParsedLine {
   }
   const match = NAME_THEN_QTY.exec(line)
   if (match) return toEntry(match[1]!, match[2])
-  // Lower-case codes are only recognized beside a number of copies: "(4) op01-016", "op01-016 4".
+  // A lower-case code is read with the number of copies beside it: "(4) op01-016", "op01-016 4". If there is
+  // none, the whole line is the name.
   const [found] = findCodes(line)
   const qty = found && findQty(line.slice(0, found.start).trim(), line.slice(found.end))
-  return toEntry(qty ? found.code : line, qty)
+  const isUnclear = found && !qty && mayHoldQty(line)
+  return { ...toEntry(qty ? found.code : line, qty), ...(isUnclear && { isUnclear }) }
 }
 
 function toEntry(name: string, digits: string | undefined): ParsedLine {
