@@ -28,7 +28,7 @@ type SetTileProps = {
   logo?: string | null
   logoAlt?: string
   symbol?: string | null
-  /** The heading under the banner. */
+  /** The tile's heading. */
   name?: string
   /** Shows the picture small and beside the text, for a grid with `asRows`. */
   asRow?: boolean

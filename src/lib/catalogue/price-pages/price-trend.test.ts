@@ -12,7 +12,7 @@ test.each([
   expect(computeStatus(current, high, low, change).label).toBe(label)
 })
 
-test('a change is measured from the price at that time, and the first of several equal highs counts', () => {
+test('a change starts from the price when its period began, and the first of equal highs counts', () => {
   const now = 100 * DAY
   const point = (days: number, price_yen: number) => ({
     captured_at: new Date(now - days * DAY).toISOString(),
