@@ -52,6 +52,7 @@ const FORMATS = {
     '4 op13-002 Luffy': 'op13-002 Luffy ×4',
     'OP01-001 Roronoa Zoro x4': 'OP01-001 ×1 ?',
     'OP01-016 Nami (4)': 'OP01-016 ×1 ?',
+    'OP01-016 ₱50': 'OP01-016 ×1 ?',
     'op01-016 nami 4': 'op01-016 nami 4 ×1 ?',
     '4 OP01-001 or OP01-016': 'OP01-001 ×4 ?',
   },

@@ -58,7 +58,7 @@ const QTY_BEFORE_CODE = /^(?:["']?\p{L}[^:]*:)?[^\p{L}\d#]*(?:(\d+)(?: ?[x×]|[^
  * be at the end of the line; a longer one in brackets, such as (4000), is the card's power.
  */
 const QTY_AFTER_CODE =
-  /^[^\p{L}\d#]*(?:[x×] ?(\d+)(?!\p{L})|(\d+) ?[x×](?![\p{L}\d])|(\d{1,2})[^\p{L}\d]*$)/iu
+  /^[^\p{L}\p{Sc}\d#]*(?:[x×] ?(\d+)(?!\p{L})|(\d+) ?[x×](?![\p{L}\d])|(\d{1,2})[^\p{L}\d]*$)/iu
 /** "_P1", "(Parallel)" or "[C1] [2000]" directly after the code. */
 const REMARKS = /^(?:[_-][PR]\d{1,2}\b)?(?: ?[([][^()[\]]*[)\]])*/i
 /** "OP01-016,Nami,4" */
