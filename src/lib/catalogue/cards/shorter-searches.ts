@@ -5,19 +5,19 @@ import { cardWords } from './card-search'
 
 const listWords = (text: string) => new Set(cardWords(text).split(' '))
 /** Words for a print or its condition. */
-const PRINT_WORDS = listWords(`${DROPPED_PRINT_WORDS.join(' ')} signed cold 1st edition shadowless nm`)
+const PRINT_WORDS = listWords(`${DROPPED_PRINT_WORDS.join(' ')} signed cold foil 1st edition shadowless nm`)
 /** The words for a print that catalogues store, as the card's rarity or type. */
 const RARITY_WORDS = listWords(
   'leader promo super secret special illustration ultra hyper double rainbow gold sec sr sir sar ir ar',
 )
-const GRADE = /\b(?:psa|bgs|cgc|sgc)\s*\d+(?:\.5)?/gi
+const GRADE = /\b(?:psa|bgs|cgc|sgc)\s*\d*(?:\.5)?/gi
 const PRINTED_NUMBER = /[a-z]*\d+\s*\/\s*[a-z]*\d+/i
 
 /**
  * Returns what to search for, one after the other, if no card contains all words of a text. That is the card's
  * code, if there is one. Otherwise, it is the text without words for prints, grades, games and languages, then
- * without rarities, then without the printed number, and finally that number alone. So "op5-119 SEC" finds
- * OP05-119, "Shanks SEC Manga" finds the SEC of Shanks, and "Moonbreon 215/203" finds card 215/203.
+ * also without rarities, and finally the printed number alone. So "op5-119 SEC" finds OP05-119, "Shanks SEC
+ * Manga" finds the SEC of Shanks, and "Moonbreon 215/203" finds card 215/203.
  */
 export function shorterSearches(text: string): string[] {
   const code = readCardCode(text)
@@ -28,7 +28,7 @@ export function shorterSearches(text: string): string[] {
   )
   const name = dropWords(withRarity, isExtra)
   const number = PRINTED_NUMBER.exec(name)?.[0] ?? ''
-  const searches = code ? [code] : [withRarity, name, name.replace(number, '').trim(), number]
+  const searches = code ? [code] : [withRarity, name, number]
   return [...new Set(searches)].filter((search) => search.length > 1 && cardWords(search) !== cardWords(text))
 }
 
