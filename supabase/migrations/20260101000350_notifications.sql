@@ -128,8 +128,7 @@ begin
     order by s.user_id, s.created_at;
   end if;
 
-  -- Notifies each member at most once a day, or a seller could notify them again and again by taking off one peso at a
-  -- time.
+  -- Notifies each member at most once a day, or a seller could notify them again and again by taking off 1 % at a time.
   if new.price_dropped_at > coalesce(before.price_dropped_at, '-infinity')
     and new.status in ('approved', 'reserved') and before.status = new.status then
     select array_agg(w.user_id) into savers from public.wishlists w
