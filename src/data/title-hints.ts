@@ -127,8 +127,6 @@ export const POKEMON_SET_PHRASES: readonly string[] = [
 export const LANGUAGE_ALIASES: ReadonlyMap<string, TitleLanguage> = new Map([
   ['jp', 'japanese'],
   ['jpn', 'japanese'],
-  ['jap', 'japanese'],
-  ['japan', 'japanese'],
   ['japanese', 'japanese'],
   ['日本語', 'japanese'],
   ['en', 'english'],
@@ -209,7 +207,6 @@ export const SEALED_WORDS: readonly string[] = [
 export const DROPPED_LANGUAGE_WORDS: readonly string[] = [
   'jp',
   'jpn',
-  'jap',
   'en',
   'eng',
   'kr',

@@ -2,8 +2,11 @@ import { GAMES, LANGUAGES } from '@/data/marketplace'
 import { LANGUAGE_ALIASES } from '@/data/title-hints'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 
+/** Words for languages in a search. A title's "Japan" may be part of a product's name, so titles have fewer. */
+const SEARCHED_ALIASES = [...LANGUAGE_ALIASES, ['jap', 'japanese'], ['japan', 'japanese']] as const
+
 const CHOICES = [...GAMES, ...LANGUAGES].map(({ value, label }) => {
-  const aliases = [...LANGUAGE_ALIASES].flatMap(([alias, language]) => (language === value ? [alias] : []))
+  const aliases = SEARCHED_ALIASES.flatMap(([alias, language]) => (language === value ? [alias] : []))
   // People shorten "Magic: The Gathering" to "Magic", and "Chinese (Simplified)" to "Chinese".
   return {
     value,
