@@ -12,9 +12,9 @@ export const NICKNAMES: readonly (readonly [phrase: string, ...forms: string[]])
   ['lightly played', ' lp '],
   ['ace spec', 'ace spec rare'],
   ['shiny vault'],
-  // Catalogues call this print of a One Piece card a parallel.
-  ['alt art', ' alt ', 'alternate', 'parallel'],
-  ['alternate art', ' alt ', 'parallel'],
+  // Catalogues call this print of a One Piece card a parallel. "alternat" also finds "alternative art".
+  ['alt art', 'altart', ' alt ', 'alternat', 'parallel'],
+  ['alternate art', ' alt ', 'alternat', 'parallel'],
   ['manga rare', 'manga'],
   ['secret rare', 'secret', ' sec '],
   ['elite trainer boxes', 'elite trainer', ' etb'],
