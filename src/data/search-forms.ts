@@ -6,7 +6,6 @@
 /** Whole phrases, matched anywhere in a search. */
 export const NICKNAMES: readonly (readonly [phrase: string, ...forms: string[]])[] = [
   ['moonbreon', 'umbreon vmax', 'umbreon alt art', 'alternate art umbreon'],
-  ['rainbow charizard', 'charizard secret rare', 'charizard rainbow rare'],
   ['gold star'],
   ['single strike'],
   ['lightly played', ' lp '],
@@ -35,7 +34,6 @@ export const SHORTHAND: ReadonlyMap<string, readonly string[]> = new Map([
   ['fa', ['full art']],
   ['aa', ['alt art', 'alternate art', 'parallel']],
   ['alt', ['parallel']],
-  ['parallel', [' alt ', 'alternate', ' aa ']],
   ['sec', ['secret rare']],
   ['sp', ['special card']],
   ['tr', ['treasure rare']],
