@@ -11,6 +11,7 @@ test.each([
   ['Moonbreon PSA 10', [['psa'], ['10'], moonbreon]],
   ['moonbreons', [moonbreon]],
   ['luffy op05', [['luffy'], ['op05'], ['op05']]],
+  ['mew ex ★', [['mew'], ['ex'], ['gold star']]],
   ['evs', [['evs', 'evolving skies']]],
   ['sr', [['sr', 'secret rare', 'super rare']]],
   ['charizard 4/102', [['charizard'], ['102']]],

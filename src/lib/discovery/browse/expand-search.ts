@@ -38,11 +38,12 @@ export function expandSearch(text: string | undefined): ExpandedSearch {
   rest = rest.replace(CARD_ID, ' ')
   const words = rest
     .split(SEPARATORS)
-    .filter((word) => word.length > 1)
     .map(toSearchText)
-    .filter((word) => !STOPWORDS.has(word))
+    .filter((word) => word.length > 1 && !STOPWORDS.has(word))
+  // "mew" is the code of the set 151 in "mew 199", but the Pokémon in "mew ex".
+  const isSet = (word: string) => word !== 'mew' || /mew \d/.test(raw)
   const groups = [
-    ...words.map((word) => [word, ...(SHORTHAND.get(word) ?? []), ...nameSet(word)]),
+    ...words.map((word) => [word, ...(SHORTHAND.get(word) ?? []), ...(isSet(word) ? nameSet(word) : [])]),
     ...nicknames,
     ...ids.flatMap(([, set = '', letters = '', number = '']) => nameCard(set, letters, number)),
   ]
