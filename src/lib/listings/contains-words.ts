@@ -19,16 +19,15 @@ export function containsWords(search: string, { atStart }: Options = {}): string
   // Keeps "4/102" as one word. Does the same with a code at the end, such as "OP01 01": on its own, "01"
   // would find every card of OP01.
   const words = cardWords(separateCodes(shortenGallery(search).replace(/(?<=\d)\s*\/\s*(?=\d)/g, '/')))
-    // People also write OP01 as "OP-01".
-    .replace(/\b(op|st|eb|prb|gd) (?=\d\d\b)/g, '$1_')
     .split(/(?<!^p|\b(?:op|st|eb|prb|gd)\d\d) | (?!\d+$)/)
     .filter((word) => /[^/]/.test(word))
-    .map((word) => word.replace('_', ' '))
   return words.map((word, place) => {
     let forms = [word]
     // People leave out the leading zeros of a code. "GD150" only looks like a code, so it is also searched
     // without the space.
     if (word.includes(' ')) forms = [' ', ' 0', ' 00', ''].map((gap) => ` ${word.replace(' ', gap)}`)
+    // "ST10" must not find "Best 10 cards".
+    else if (/^(?:op|st|eb|prb|gd)\d\d$/.test(word)) forms = [` ${word}`]
     // 4/102 must not find 14/102. The last word may be incomplete: 4/1 can still become 4/102.
     else if (/^\d+\/\d*$/.test(word))
       forms = [` ${word.replace(/^0+/, '')}${place < words.length - 1 ? ' ' : ''}`]

@@ -20,14 +20,17 @@ export function readCardCode(text: string | null | undefined): string | null {
   return `${set ? set.toUpperCase() + setNumber.padStart(2, '0') : 'P'}-${number.padStart(3, '0')}`
 }
 
+const SPACED_SET = /\b(op|st|eb|prb|gd)[- ]?(\d\d?)(?![a-z\d]|\/\d)/gi
 const JOINED_CODE = /\b((?:op|st|eb|prb|gd)\d\d(?=\d{1,3}\b)|[a-z]{2,4}\d\d(?=\d{3}\b))/gi
 
 /**
- * Inserts the hyphen into a code typed as one word, even an unfinished one: "op01016" or "op010". Listings
- * contain set and number as separate words. Also adds the zero that people leave out of "OP5" and "OP 5".
+ * Writes the codes in a search as listings contain them, with set and number as separate words: "op01016"
+ * becomes "op01-016", also when unfinished, and "OP5" and "OP-05" become "OP05".
  */
 export const separateCodes = (text: string) =>
-  text.replace(/(?<=\b(?:op|st|eb|prb|gd))[- ]?(?=[1-9](?![a-z\d]|\/\d))/gi, '0').replace(JOINED_CODE, '$1-')
+  text
+    .replace(SPACED_SET, (_, set: string, number: string) => set + number.padStart(2, '0'))
+    .replace(JOINED_CODE, '$1-')
 
 /**
  * Removes the letters before the size of a gallery subset, which cards have but catalogues lack: GG44/GG70

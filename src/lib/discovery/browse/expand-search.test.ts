@@ -31,7 +31,7 @@ test.each([
       [' 7 ', ' 7/', ' 07 ', ' 07/', ' 007 ', ' 007/'],
     ],
   ],
-  ['prb-01', [['prb', 'prismatic evolutions'], ['01']]],
+  ['prb-01 op-10', [['prb01'], ['op10']]],
 ])('%j searches for %j', (text, groups) => {
   expect(expandSearch(text).perTokenForms).toEqual(groups)
 })

@@ -21,7 +21,7 @@ const SEPARATORS = /[\s,/\-_.()"“”]+/
  * "TFC-42".
  */
 const CARD_ID =
-  /(?<![^\s,/()"“”])((?:jp-)?(?:(?!prb-)[a-z]{3}|[a-z]+\d[a-z\d]*|(?:base|n|b)?p))-([a-z]*)0*([1-9]\d*[a-z]?(?:_[a-z]\d?)?)(?![^\s,/()"“”])/g
+  /(?<![^\s,/()"“”])((?:jp-)?(?:[a-z]{3}|[a-z]+\d[a-z\d]*|(?:base|n|b)?p))-([a-z]*)0*([1-9]\d*[a-z]?(?:_[a-z]\d?)?)(?![^\s,/()"“”])/g
 const SET_CODE = /\b(?:(?:op|st|eb)\d{2}|prb\d{2})\b/
 
 /** Expands a search by other names for its words: "moonbreon" also finds "Umbreon VMAX". */
