@@ -40,8 +40,8 @@ export function expandSearch(text: string | undefined): ExpandedSearch {
     .split(SEPARATORS)
     .map(toSearchText)
     .filter((word) => word.length > 1 && !STOPWORDS.has(word))
-  // "mew" is the code of the set 151 in "mew 199", but the Pokémon in "mew ex".
-  const isSet = (word: string) => word !== 'mew' || /mew \d/.test(raw)
+  // "mew" is the code of the set 151 in "mew 199", but the Pokémon in "mew ex" and "mew 151".
+  const isSet = (word: string) => word !== 'mew' || /mew (?!151)\d/.test(raw)
   const groups = [
     ...words.map((word) => [word, ...(SHORTHAND.get(word) ?? []), ...(isSet(word) ? nameSet(word) : [])]),
     ...nicknames,
