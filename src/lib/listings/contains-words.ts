@@ -27,7 +27,7 @@ export function containsWords(search: string, { atStart }: Options = {}): string
     // without the space.
     if (word.includes(' ')) forms = [' ', ' 0', ' 00', ''].map((gap) => ` ${word.replace(' ', gap)}`)
     // "ST10" must not find "Best 10 cards".
-    else if (/^(?:op|st|eb|prb|gd)\d\d$/.test(word)) forms = [` ${word}`]
+    else if (/^(?:op|st|eb|prb|gd)\d\d$/.test(word)) forms = [` ${word}`, `/${word}`]
     // 4/102 must not find 14/102. The last word may be incomplete: 4/1 can still become 4/102.
     else if (/^\d+\/\d*$/.test(word))
       forms = [` ${word.replace(/^0+/, '')}${place < words.length - 1 ? ' ' : ''}`]
