@@ -52,7 +52,8 @@ const CODES_ANYWHERE = CODE_SHAPES.map((code) => new RegExp(code))
  * The number of copies before the code: "4x Nami (OP01-016)", or after a heading, "Characters (42): 4
  * OP01-016".
  */
-const QTY_BEFORE_CODE = /^(?:["']?\p{L}[^:]*:)?[^\p{L}\d#]*(?:(\d+)(?: ?[x×]|[^\w.]|$)|[x×] ?(\d+)(?:\W|$))/iu
+const QTY_BEFORE_CODE =
+  /^(?:["']?\p{L}[^:]*:)?[^\p{L}\p{Sc}\d#]*(?:(\d+)(?: ?[x×]|[^\w.]|$)|[x×] ?(\d+)(?:\W|$))/iu
 /**
  * The number of copies after the code: "OP01-016 x4 Nami", "OP01-016 (4)", "OP01-016,4". A bare number must
  * be at the end of the line; a longer one in brackets, such as (4000), is the card's power.
