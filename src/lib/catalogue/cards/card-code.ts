@@ -20,7 +20,7 @@ export function readCardCode(text: string | null | undefined): string | null {
   return `${set ? set.toUpperCase() + setNumber.padStart(2, '0') : 'P'}-${number.padStart(3, '0')}`
 }
 
-const SPACED_SET = /\b(op|st|eb|prb|gd)[- ]?(\d\d?)(?![a-z\d]|\/\d)/gi
+const SPACED_SET = /\b(op|st|eb|prb|gd)[- ]?([1-9]|\d\d)(?![a-z\d]|\/\d)/gi
 const JOINED_CODE = /\b((?:op|st|eb|prb|gd)\d\d(?=\d{1,3}\b)|[a-z]{2,4}\d\d(?=\d{3}\b))/gi
 
 /**
