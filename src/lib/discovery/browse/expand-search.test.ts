@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { expandSearch } from './expand-search'
+import { expandSearch, formsToFind } from './expand-search'
 import { scoreRow } from './score-row'
 
 const moonbreon = ['moonbreon', 'umbreon vmax', 'umbreon alt art', 'alternate art umbreon']
@@ -36,6 +36,10 @@ test.each([
   ['prb-01 op-10', [['prb01'], ['op10']]],
 ])('%j searches for %j', (text, groups) => {
   expect(expandSearch(text).perTokenForms).toEqual(groups)
+})
+
+test('"tr" also finds Trafalgar, while the rest is still being typed', () => {
+  expect(formsToFind(expandSearch('tr'))).toEqual([['tr', 'treasure rare']])
 })
 
 const umbreon = {
