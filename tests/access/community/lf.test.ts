@@ -118,7 +118,7 @@ test.each([
   ['LF near mint Pokemon singles', 0],
   ['LF Mew IR', 1],
   ['LF Mew SAR nm pls', 1],
-  ['LF Mew AA', 1],
+  ['LF alt art Mew', 1],
   ['LFミュウ', 1],
   ['Looking for Mew, Korean', 0],
   ['LF Pan', 0],

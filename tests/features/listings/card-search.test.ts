@@ -59,6 +59,7 @@ test.each([
   ['OP01-120_P1', ['OP01-120_P1 undefined']],
   ['yamato', []],
   ['nami rare', ['OP01-016 undefined']],
+  ['op1-0', ['OP01-016 undefined']],
 ])('the One Piece search for "%s" finds %j', async (text, found) => {
   const cards = await findOnePieceCards(text, signal)
   expect(cards.map(({ code, variantKey }) => `${code} ${variantKey}`)).toEqual(found)

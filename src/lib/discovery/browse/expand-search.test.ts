@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { expandSearch } from './expand-search'
+import { expandSearch, formsToFind } from './expand-search'
 import { scoreRow } from './score-row'
 
 const moonbreon = ['moonbreon', 'umbreon vmax', 'umbreon alt art', 'alternate art umbreon']
@@ -20,6 +20,8 @@ test.each([
   ['Pokémon base1-4', [['pokemon'], [' base1 4 ', ' base1 04 ', ' base1 004 ']]],
   ['cel25c-4_A', [[' cel25c 4 a ', ' cel25c 04 a ', ' cel25c 004 a ']]],
   ['OP01-0', [['op01'], ['op01']]],
+  // The start of "op05".
+  ['op0', [['op0']]],
   ['op01016', [[' op01 16 ', ' op01 016 ', ' op01 0016 ']]],
   ['OP5-119', [[' op05 119 ', ' op05 0119 ', ' op05 00119 ']]],
   ['op 5 op 3rd', [['op05'], ['op'], ['3rd']]],
@@ -35,6 +37,10 @@ test.each([
   ['prb-01 op-10', [['prb01'], ['op10']]],
 ])('%j searches for %j', (text, groups) => {
   expect(expandSearch(text).perTokenForms).toEqual(groups)
+})
+
+test('"tr" also finds Trafalgar, while the rest is still being typed', () => {
+  expect(formsToFind(expandSearch('tr'))).toEqual([['tr', 'treasure rare']])
 })
 
 const umbreon = {

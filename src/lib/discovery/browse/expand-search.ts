@@ -99,9 +99,11 @@ function asWord(form: string): string[] {
 export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] {
   // A single digit doesn't count as a word, so 4/102 gets its own group: "102" alone would find too much.
   const numbers = raw.matchAll(/(?<![\w/])(\d)\s*\/\s*(\d{2,3})(?!\w)/g)
+  // Two letters alone are often the start of a name: "tr" becomes "trafalgar".
+  const isStart = raw.length === 2
   return [
     ...perTokenForms.map((forms) => [
-      ...forms.flatMap(asWord),
+      ...(isStart ? forms : forms.flatMap(asWord)),
       ...gamesAndLanguagesNamed(raw, forms[0]!).map((value) => `=${value}`),
     ]),
     ...Array.from(numbers, ([, number, total]) => [` ${number}/${total}`, ` ${number} ${total}`]),
