@@ -41,6 +41,9 @@ export function normalizeSetCode(raw: RawCode): string {
   return digits ? `${letters}-${digits.padStart(2, '0')}` : code
 }
 
+/** Returns the English name of a main set: "Romance Dawn" for "op01". */
+export const findSetTitle = (raw: RawCode) => OP_TITLES.get(normalizeSetCode(raw))
+
 /** Returns the set at the start of a typed card code: OP13 for "op13-118" and "op13118". */
 export const readSetPrefix = (text: string) => /^[A-Z]{1,4}\d{1,2}/.exec(text.toUpperCase())?.[0]
 
@@ -60,7 +63,7 @@ export function setDisplay(
   rawName: string | null,
 ): { title: string; subtitle: string | null } {
   const code = normalizeSetCode(rawCode)
-  const title = setGroup(code) === PROMO ? 'Promo Cards' : (OP_TITLES.get(code) ?? rawName?.trim())
+  const title = setGroup(code) === PROMO ? 'Promo Cards' : (findSetTitle(code) ?? rawName?.trim())
   const saysMore = title && compact(title.toUpperCase()) !== compact(code)
   return saysMore ? { title, subtitle: code } : { title: code, subtitle: null }
 }

@@ -20,8 +20,6 @@ test.each([
   ['Pokémon base1-4', [['pokemon'], [' base1 4 ', ' base1 04 ', ' base1 004 ']]],
   ['cel25c-4_A', [[' cel25c 4 a ', ' cel25c 04 a ', ' cel25c 004 a ']]],
   ['OP01-0', [['op01'], ['op01']]],
-  // The start of "op05".
-  ['op0', [['op0']]],
   ['op01016', [[' op01 16 ', ' op01 016 ', ' op01 0016 ']]],
   ['OP5-119', [[' op05 119 ', ' op05 0119 ', ' op05 00119 ']]],
   ['op 5 op 3rd', [['op05'], ['op'], ['3rd']]],
@@ -39,8 +37,12 @@ test.each([
   expect(expandSearch(text).perTokenForms).toEqual(groups)
 })
 
-test('"tr" also finds Trafalgar, while the rest is still being typed', () => {
-  expect(formsToFind(expandSearch('tr'))).toEqual([['tr', 'treasure rare']])
+test.each([
+  // Also finds Trafalgar, while the rest is still being typed.
+  ['tr', [' tr', '/tr', 'treasure rare']],
+  ['OP-05', ['op05', 'awakening of the new era']],
+])('%j finds listings with one of %j', (text, forms) => {
+  expect(formsToFind(expandSearch(text))).toEqual([forms])
 })
 
 const umbreon = {

@@ -3,6 +3,7 @@ import { POKEMON_SET_HINTS } from '@/data/title-hints'
 import { containsText } from '@/lib/backend/literal-search'
 import { separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
+import { findSetTitle } from '@/lib/catalogue/one-piece/set-codes'
 import { gamesAndLanguagesNamed, hasGameOrLanguage } from '@/lib/listings/named-in-search'
 
 export type ExpandedSearch = {
@@ -84,11 +85,14 @@ function nameSet(word: string): string[] {
 
 /**
  * Returns the forms that find a short term only where a word starts, or "ace" would find "surface". A term of
- * two letters has to be a whole word, since "art" starts with "ar", too.
+ * two letters has to be a whole word, since "art" starts with "ar", too. Two letters alone are often the start
+ * of a name, though: "tr" becomes "trafalgar".
  */
-function asWord(form: string): string[] {
+function asWord(form: string, search: string): string[] {
   if (form.length > 3 || !SHORTHAND.has(form)) return [form]
-  return form.length === 3 ? [` ${form}`, `/${form}`] : [` ${form} `, ` ${form}/`, `/${form} `]
+  return form.length === 3 || form === search
+    ? [` ${form}`, `/${form}`]
+    : [` ${form} `, ` ${form}/`, `/${form} `]
 }
 
 /**
@@ -99,13 +103,18 @@ function asWord(form: string): string[] {
 export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] {
   // A single digit doesn't count as a word, so 4/102 gets its own group: "102" alone would find too much.
   const numbers = raw.matchAll(/(?<![\w/])(\d)\s*\/\s*(\d{2,3})(?!\w)/g)
-  // Two letters alone are often the start of a name: "tr" becomes "trafalgar".
-  const isStart = raw.length === 2
+  const groups = perTokenForms.map((forms) => {
+    const word = forms[0]!
+    // The titles of many sealed boxes contain their set's name, but not its code.
+    const setTitle = findSetTitle(word)?.toLowerCase()
+    return [
+      ...forms.flatMap((form) => asWord(form, raw)),
+      ...(setTitle ? [setTitle] : []),
+      ...gamesAndLanguagesNamed(raw, word).map((value) => `=${value}`),
+    ]
+  })
   return [
-    ...perTokenForms.map((forms) => [
-      ...(isStart ? forms : forms.flatMap(asWord)),
-      ...gamesAndLanguagesNamed(raw, forms[0]!).map((value) => `=${value}`),
-    ]),
+    ...groups,
     ...Array.from(numbers, ([, number, total]) => [` ${number}/${total}`, ` ${number} ${total}`]),
   ]
 }
