@@ -234,11 +234,11 @@ begin
   -- A Japanese name may follow "LF" without a space.
   from regexp_split_to_table(regexp_replace(private.listing_words(new.title), '\malt(ernate)? art\M', 'aa', 'g'),
       '^lf(?![a-z0-9])|[ |]+|(?<!\d)/|/(?!\d)') as word,
-    lateral (select jsonb_build_array(case when word ~ '^(\d+/|[ai]r$|[a-z]$)'
+    lateral (select jsonb_build_array(case when word ~ '^(\d+/|aa$|[ai]r$|[a-z]$)'
       then ' ' || regexp_replace(word, '\m0+(?=\d)', '', 'g') || ' ' else word end)
       || case when word in ('sar', 'sir') then '["special illustration rare", "special art rare"]'
         when word in ('ar', 'ir') then '["illustration rare", "art rare"]'
-        when word = 'aa' then '["alt art", "altart", "alternat", "parallel"]' else '[]' end::jsonb
+        when word = 'aa' then '["alt art", "altart", " alt ", "alternat", "parallel"]' else '[]' end::jsonb
     ) as spellings (forms)
   where word not in ('', 'lf', 'looking', 'for', 'a', 'an', 'any', 'the', 'tcg', 'card', 'cards', 'singles',
     'near', 'mint', 'nm', 'pls', 'please');
