@@ -14,6 +14,13 @@ test.each([
 })
 
 test.each([
+  ['OP01-001', true],
+  ['OP10-010', false],
+])('among loaded cards, op1-001 finds %s: %j', (code, isFound) => {
+  expect(containsCardWords([code], 'op1-001')).toBe(isFound)
+})
+
+test.each([
   ['3', true],
   ['#003', true],
   ['3.0', true],

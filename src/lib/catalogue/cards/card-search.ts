@@ -47,7 +47,10 @@ export function containsCardWords(texts: readonly (string | null | undefined)[],
       cardWords((text ?? '').replace(SET_IN_ID, '').replace(/\/\S+/g, '')).includes(number),
     )
 
-  const wanted = typed.replace(/\s*\/\s*/g, '/').replace(/([a-z]\d+)\/[a-z]+\d*/gi, '$1')
+  const wanted = typed
+    .replace(/\s*\/\s*/g, '/')
+    .replace(/([a-z]\d+)\/[a-z]+\d*/gi, '$1')
+    .replace(/\b(op|st|eb|prb|gd)(?=\d[- ]\d)/gi, '$10')
   const words = wanted
     .split(/[\s,;()|]+/)
     .map(joinWords)
