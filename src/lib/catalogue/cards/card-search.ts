@@ -50,6 +50,7 @@ export function containsCardWords(texts: readonly (string | null | undefined)[],
   const wanted = typed
     .replace(/\s*\/\s*/g, '/')
     .replace(/([a-z]\d+)\/[a-z]+\d*/gi, '$1')
+    // "op1-001" means OP01-001, but also begins OP10-010 if hyphens don't matter.
     .replace(/\b(op|st|eb|prb|gd)(?=\d[- ]\d)/gi, '$10')
   const words = wanted
     .split(/[\s,;()|]+/)
