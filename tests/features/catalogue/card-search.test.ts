@@ -131,6 +131,7 @@ test('pages and the database split a text into the same words', async () => {
     'Unown [?] 4/102',
     ' _%\\ ',
     'Ñandú ◇ δ',
+    'LF Zoro 🙏❤️',
   ]
   const { rows } = await backend.database.query<{ words: string }>(
     'select private.card_words(text) as words from jsonb_array_elements_text($1) with ordinality t (text, place) order by place',

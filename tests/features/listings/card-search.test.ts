@@ -19,6 +19,8 @@ beforeAll(async () => {
       ('other-25', 'Muk', 'other', 'Other', '25', 102, 'demo', 'en', '{}'),
       ('sv1-25', 'Seel', 'sv1', 'Scarlet', '25', 198, 'demo', 'en', '{}'),
       ('jp-25', 'ミュウex', 'jp', 'JP', '25', 102, 'demo', 'jp', '{Mew}');
+    update pokemon_cards set rarity = 'Double Rare' where name = 'Muk';
+    update pokemon_cards set rarity = 'Hyper Rare' where name = 'Seel';
     insert into pokemon_scrydex_cards (scrydex_id, holvane_card_id) values ('b1-25', 'base1-25');
 
     insert into dozad_cards (code, name, rarity, approved)
@@ -48,6 +50,8 @@ test.each([
   ['25/102', 'jp', ['Mew ex / ミュウex 25/102']],
   ['sv1-25', 'en', ['Seel 25/198', 'Dewgong 25/102', 'Mew 025/90', 'Muk 25/102']],
   ['BASE', 'en', ['Dewgong 25/102']],
+  // Without its space, "Hyper Rare" also contains "rr".
+  ['rr', 'en', ['Muk 25/102', 'Seel 25/198']],
   ['%', 'en', []],
 ] as const)('the Pokémon search for "%s" in %s finds %j', async (text, language, found) => {
   const cards = await findPokemonCards(text, signal, language)

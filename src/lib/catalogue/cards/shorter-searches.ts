@@ -4,13 +4,17 @@ import { readCardCode, separateCodes } from './card-code'
 import { cardWords } from './card-search'
 
 const listWords = (text: string) => new Set(cardWords(text).split(' '))
-/** Words for a print or its condition. */
-const PRINT_WORDS = listWords(`${DROPPED_PRINT_WORDS.join(' ')} signed cold foil 1st edition shadowless nm`)
-/** The words for a print that catalogues store, as the card's rarity or type. */
-const RARITY_WORDS = listWords(
-  'leader promo super secret special illustration ultra hyper double rainbow gold sec sr sir sar ir ar',
+/** Words that say nothing about the card itself. */
+const EXTRA_WORDS = listWords(
+  `${DROPPED_PRINT_WORDS.join(' ')} signed cold foil 1st ed edition shadowless tag team master ball graded slab raw
+    near mint nm lp tcg card`,
 )
-const GRADE = /\b(?:psa|bgs|cgc|sgc)\s*\d*(?:\.5)?/gi
+/** Extra words that catalogues store, too: as the rarity or type, or in a name such as "Master Ball". */
+const STORED_WORDS = listWords(
+  `leader promo super secret special illustration ultra hyper double rainbow gold sec sr sir sar ir ar
+    tag team master ball`,
+)
+const GRADER_AND_GRADE = /\b(?:psa|bgs|cgc|sgc)\s*\d*(?:\.5)?/gi
 const PRINTED_NUMBER = /[a-z]*\d+\s*\/\s*[a-z]*\d+/i
 
 /**
@@ -21,10 +25,10 @@ const PRINTED_NUMBER = /[a-z]*\d+\s*\/\s*[a-z]*\d+/i
  */
 export function shorterSearches(text: string): string[] {
   const code = readCardCode(text)
-  const isExtra = (word: string) => PRINT_WORDS.has(word) || gamesAndLanguagesNamed(text, word).length > 0
+  const isExtra = (word: string) => EXTRA_WORDS.has(word) || gamesAndLanguagesNamed(text, word).length > 0
   const withRarity = dropWords(
-    separateCodes(text.replace(GRADE, '')),
-    (word) => !RARITY_WORDS.has(word) && isExtra(word),
+    separateCodes(text.replace(GRADER_AND_GRADE, '')),
+    (word) => !STORED_WORDS.has(word) && isExtra(word),
   )
   const name = dropWords(withRarity, isExtra)
   const number = PRINTED_NUMBER.exec(name)?.[0] ?? ''
