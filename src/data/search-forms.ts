@@ -6,6 +6,8 @@
 /** Whole phrases, matched anywhere in a search. */
 export const NICKNAMES: readonly (readonly [phrase: string, ...forms: string[]])[] = [
   ['moonbreon', 'umbreon vmax', 'umbreon alt art', 'alternate art umbreon'],
+  ['gear 5', 'gear5', 'gear fi', 'op05 119'],
+  ['gear5', 'gear 5', 'gear fi', 'op05 119'],
   ['gold star'],
   ['single strike'],
   ['lightly played', ' lp '],
@@ -39,6 +41,8 @@ export const SHORTHAND: ReadonlyMap<string, readonly string[]> = new Map([
   ['tr', ['treasure rare']],
   ['manga', ['manga rare']],
   ['leader', [' l ']],
+  // Only where a text starts: descriptions have prices such as "P 500".
+  ['promo', [' | p ']],
   ['sr', ['secret rare', 'super rare']],
   ['uc', ['uncommon']],
   ['etb', ['elite trainer box']],
@@ -48,6 +52,8 @@ export const SHORTHAND: ReadonlyMap<string, readonly string[]> = new Map([
   ['packs', ['pack']],
   ['decks', ['deck']],
   ['upc', ['ultra premium']],
+  // Only where a word starts: "Giratina" contains it, too.
+  ['tin', []],
   ['sv151', ['151']],
   ['pre', ['prismatic evolutions']],
   ['bgs', ['beckett']],

@@ -69,7 +69,8 @@ create table public.verified_sales (
   -- Built like listings.search_text, from the details that sales have.
   search_text text not null generated always as (private.listing_search_text(
     title || '|' || coalesce(set_name, '') || '|' || coalesce(card_number, '') || '|'
-      || coalesce(substring(card_id from '^[^:]+$'), '') || '|' || coalesce(print, ''),
+      || coalesce(substring(card_id from '^[^:]+$'), '') || '|' || coalesce(print, '') || '|'
+      || coalesce(regexp_replace(print, ' (?=\d)', '', 'g'), ''),
     title, null)) stored,
   check (not (buyer_confirmed and buyer_rejected))
 );

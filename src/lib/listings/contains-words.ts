@@ -1,5 +1,5 @@
 import { containsText } from '@/lib/backend/literal-search'
-import { separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
+import { GRADE, separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 import { gamesAndLanguagesNamed, hasGameOrLanguage } from './named-in-search'
 
@@ -16,11 +16,14 @@ type Options = {
  * sale contains the word, or if the word names its game or language. Slashes alone don't count as words.
  */
 export function containsWords(search: string, { atStart }: Options = {}): string[] {
+  const grades = Array.from(search.matchAll(GRADE), ([, grader, grade]) => cardWords(`${grader} ${grade}`))
   // Keeps "4/102" as one word. Does the same with a code at the end, such as "OP01 01": on its own, "01"
   // would find every card of OP01.
-  const words = cardWords(separateCodes(shortenGallery(search).replace(/(?<=\d)\s*\/\s*(?=\d)/g, '/')))
-    .split(/(?<!^p|\b(?:op|st|eb|prb|gd)\d\d) | (?!\d+$)/)
-    .filter((word) => /[^/]/.test(word))
+  const others = shortenGallery(search.replace(GRADE, ' ')).replace(/(?<=\d)\s*\/\s*(?=\d)/g, '/')
+  const words = [
+    ...grades,
+    ...cardWords(separateCodes(others)).split(/(?<!^p|\b(?:op|st|eb|prb|gd)\d\d) | (?!\d+$)/),
+  ].filter((word) => /[^/]/.test(word))
   return words.map((word, place) => {
     let forms = [word]
     // People leave out the leading zeros of a code. "GD150" only looks like a code, so it is also searched

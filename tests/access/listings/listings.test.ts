@@ -345,7 +345,7 @@ test('staff see what looks wrong with a new listing', async () => {
   const slab = { category: 'slabs', grading_company: 'PSA', grade: '10', cert_number: '123' }
   const first = await makeListing({ ...slab, title: 'Slab' })
   expect(await read(await makeListing({ ...slab, title: 'Slab' }))).toMatchObject({ is_duplicate_of: first })
-  expect(await read(await makeListing({ ...slab, seller_id: other }))).toMatchObject({
+  expect(await read(await makeListing({ ...slab, cert_number: '#0123', seller_id: other }))).toMatchObject({
     is_duplicate_of: null,
     auto_flagged_reasons: ['Certificate number also listed by another seller'],
   })

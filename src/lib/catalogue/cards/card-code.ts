@@ -37,3 +37,8 @@ export const separateCodes = (text: string) =>
  * becomes GG44/70.
  */
 export const shortenGallery = (text: string) => text.replace(/\b((?:tg|gg|sv|rc|h)\d+\s*\/\s*)[a-z]+/gi, '$1')
+
+/**
+ * Matches the grade of a slab: "psa 10" or "BGS-9.5", but nothing in "psa 151", "psa 4/102" or "psa 9 or 10".
+ */
+export const GRADE = /\b(psa|bgs|cgc|sgc)[\s-]*(10|\d(?:\.5)?)(?![\w+]|[./-]\d| or \d| ?\/)/gi
