@@ -108,7 +108,7 @@ $$;
 create table private.search_filters (
   search_id uuid primary key references public.saved_searches (id) on delete cascade,
   words tsquery,
-  q text,
+  q text[],
   game text,
   category text,
   condition text,
@@ -137,7 +137,7 @@ begin
       from regexp_split_to_table(
         coalesce(nullif(private.card_words(new.filters ->> 'q'), ''), new.filters ->> 'q'), '[ /|]+') as word))) end,
     -- No LF post has longer texts than these.
-    'q', lower(left(new.filters ->> 'q', 200)),
+    'q', regexp_split_to_array(lower(left(new.filters ->> 'q', 200)), '\s+'),
     'location', left(new.filters ->> 'location', 200)));
   return null;
 exception when data_exception or program_limit_exceeded then

@@ -14,8 +14,8 @@ export function selectLfPosts(filters: LfFilters, options?: { count: 'exact'; he
     const value = filters[column]
     if (value) query = query.eq(column, value)
   }
-  if (q) query = query.or(containsText('title', q))
-  if (location) query = query.or(containsText('location', location))
+  for (const word of q?.split(/\s+/) ?? []) query = query.or(containsText('title', word))
+  if (location) query = query.or(containsText('location', location.trim()))
   if (budget) query = query.lte('budget_min', budget)
   if (filters.urgent || section === 'urgent') query = query.eq('urgent', true)
   if (filters.cash || section === 'cash') query = query.eq('cash_ready', true)
