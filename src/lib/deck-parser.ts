@@ -10,7 +10,7 @@ export type ParsedDeckList = {
   /** Number of lines without a card: headings and bare bullets. */
   skipped: number
   /**
-   * Lines of which the parser may have missed a part, if any: "OP01-016 Nami x4", "4 OP01-016 or OP01-025".
+   * Lines of which the parser may have missed a part, if any: "OP01-016 Nami (4)", "4 OP01-016 or OP01-025".
    */
   unclear?: string[]
 }
@@ -62,8 +62,8 @@ const QTY_AFTER_CODE =
   /^[^\p{L}\p{Sc}\d#]*(?:[x×] ?(\d+)(?!\p{L})|(\d+) ?[x×](?![\p{L}\d])|(\d{1,2})[^\p{L}\d]*$)/iu
 /** "_P1", "(Parallel)" or "[C1] [2000]" directly after the code. */
 const REMARKS = /^(?:[_-][PR]\d{1,2}\b)?(?: ?[([][^()[\]]*[)\]])*/i
-/** "OP01-016,Nami,4" */
-const QTY_IN_LAST_COLUMN = /[,;|\t] ?["']?([1-4])["']?[ |]*$/
+/** "OP01-016,Nami,4", "OP01-016 Nami x4" or "Nami x4 (OP01-016)" */
+const QTY_AT_END = /[,;|\t] ?["']?([1-4])["']?[ |]*$|[^\p{L}\d][x×] ?([1-4])\W*$/iu
 /** "3:", "(3)" or "3 -" before the code. This is the line's number if the copies come after the code. */
 const MAY_COUNT_LINES = /^[([]?\d+ ?[^\w\s×]/
 
@@ -139,7 +139,8 @@ function findQty(before: string, behind: string): string | undefined {
     read(QTY_AFTER_CODE, behind) ??
     read(QTY_AFTER_CODE, behind.replace(REMARKS, '')) ??
     first ??
-    read(QTY_IN_LAST_COLUMN, behind)
+    read(QTY_AT_END, behind) ??
+    read(QTY_AT_END, before)
   )
 }
 

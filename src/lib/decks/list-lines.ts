@@ -76,7 +76,10 @@ function toLines(value: unknown): string[] {
 function splitCards(line: string): string[] {
   const codes = findCodes(line)
   if (codes.length === 0) return splitNames(line)
-  const hasCopiesFirst = /^[^\p{L}\d]*(?:\d+(?![\d.)])|[x×] ?\d)/iu.test(line.slice(0, codes[0]?.start))
+  // "4 Nami (OP01-016) …" or "Nami x4 (OP01-016) …"
+  const hasCopiesFirst = /^[^\p{L}\d]*(?:\d+(?![\d.)])|[x×] ?\d)|[^\p{L}\d][x×] ?[1-4][^\w:]*$/iu.test(
+    line.slice(0, codes[0]?.start),
+  )
   const cards: string[] = []
   let start = 0
   let isCounted = hasCopiesFirst
@@ -104,12 +107,12 @@ export function findCodes(line: string) {
 
 /** Returns the index between two codes where the next card starts; -1 if both codes belong to one card. */
 function findCut(between: string, hasCopiesFirst: boolean): number {
-  const separators = [...between.matchAll(/[,;|&\t]/g)]
+  const separators = [...between.matchAll(/[,;|\t]|&(?= ?x?\d)/gi)]
   if (separators.length === 1) return separators[0]!.index
   const copies = [...between.matchAll(COPIES)]
   const [first] = copies
   if (first) return hasCopiesFirst ? copies.at(-1)!.index : first.index + first[0].length
-  return separators[0]?.index ?? between.search(/^[\s"'\])/+•·-]*$/)
+  return separators[0]?.index ?? between.search(/^[\s"'\])/+•·-]*$|&/)
 }
 
 /**
