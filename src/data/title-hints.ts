@@ -8,7 +8,7 @@ import type { FOIL_TYPES, Game, Language, ONE_PIECE_RARITIES, POKEMON_RARITIES }
 export type TitleGame = Exclude<Game, 'riftbound' | 'others'>
 export type TitleLanguage = Exclude<Language, 'other'>
 
-/** Keywords of each game. The first game with a keyword in the title wins, even inside a longer word. */
+/** Keywords of each game. The first game with a keyword in the title wins. */
 export const GAME_KEYWORDS: readonly (readonly [TitleGame, readonly string[]])[] = [
   [
     'one_piece',

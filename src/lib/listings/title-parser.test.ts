@@ -23,7 +23,7 @@ const TITLES: [title: string, suggestion: TitleSuggestion, summary: string, cano
     'Pokémon • Special Illustration Rare • Obsidian Flames',
     'Charizard Obsidian Flames — Special Illustration Rare · Obsidian Flames',
   ],
-  ['Space Cowboy Holo', { game: 'one_piece', foilType: 'holo' }, 'One Piece', 'Space Cowboy'],
+  ['Space Cowboy Holo', { foilType: 'holo' }, '', 'Space Cowboy'],
   ['PSA 10 Charizard Base Set', { game: 'pokemon', category: 'slabs' }, 'Pokémon', null],
   ['charizard ex', { game: 'pokemon' }, 'Pokémon', null],
   [
@@ -83,6 +83,8 @@ test.each<[title: string, part: TitleSuggestion]>([
   ['Pikachu S-Chinese', { language: 'chinese_simplified' }],
   ['Elsa asia-en Secret Rare', { language: 'asian_english', rarity: 'Secret Rare' }],
   ['Luffy bgs9.5', { category: 'slabs' }],
+  ['Glaceon & Zoroark, Pokémon', { game: 'pokemon' }],
+  ['Charmander SV151', { game: 'pokemon', setName: '151' }],
 ])('the title %j also contains %o', (title, part) => {
   expect(parseTitle(title)).toMatchObject(part)
 })

@@ -32,6 +32,11 @@ export const CARD_NUMBER = /\b(\d{1,3})\s*\/\s*(\d{1,3})\b/
 
 const GRADED = /\b(?:psa|bgs|cgc|sgc|ace)\s*\d/i
 const SEALED = new RegExp(`\\b(?:${SEALED_WORDS.join('|')})\\b`, 'i')
+/** Short keywords must be whole words, since "Glaceon" contains "ace", and "Zoroark" contains "zoro". */
+const GAME_PATTERNS = GAME_KEYWORDS.map(([game, keywords]) => {
+  const parts = keywords.map((keyword) => keyword.replace(/^[a-z]{3,4}$/, '(?<![a-z])$&(?![a-z])'))
+  return [game, new RegExp(parts.join('|'))] as const
+})
 
 export function parseTitle(raw: string | null | undefined): TitleSuggestion {
   const title = raw?.trim()
@@ -58,7 +63,7 @@ export function parseTitle(raw: string | null | undefined): TitleSuggestion {
 
 function detectGame(lower: string): TitleGame | undefined {
   if (ONE_PIECE_SET_CODE.test(lower)) return 'one_piece'
-  return GAME_KEYWORDS.find(([, keywords]) => keywords.some((keyword) => lower.includes(keyword)))?.[0]
+  return GAME_PATTERNS.find(([, keywords]) => keywords.test(lower))?.[0]
 }
 
 /** Finds the set's name. Full names are more reliable than abbreviations, so they are searched first. */
