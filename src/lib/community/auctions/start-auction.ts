@@ -16,7 +16,9 @@ export async function startAuction({ id, store }: SaveAttempt, { sellerId, form,
   })
   // This is the last chance to abort: once started, an auction can't be cancelled.
   signal.throwIfAborted()
-  const auction = { ...columns, id, ends_at: new Date(Date.now() + durationMs).toISOString() }
+  const now = Date.now()
+  const times = { created_at: new Date(now).toISOString(), ends_at: new Date(now + durationMs).toISOString() }
+  const auction = { ...columns, ...times, id }
   await store('auctions', () =>
     supabase.rpc('start_auction', { _auction: auction, _photos: photos }).throwOnError(),
   )
