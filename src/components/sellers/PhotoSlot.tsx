@@ -14,8 +14,6 @@ type PhotoSlotProps = {
   onPick: (file: File) => void
   onClear: () => void
   clearLabel?: string
-  /** Lets users of phones take the photo with the rear camera. */
-  capture?: boolean
   /** Gives the slot its size. */
   className?: string
 }
@@ -28,7 +26,6 @@ export function PhotoSlot({
   onPick,
   onClear,
   clearLabel = 'Remove',
-  capture,
   className,
 }: PhotoSlotProps) {
   const field = useFieldControl<HTMLInputElement>({})
@@ -67,10 +64,10 @@ export function PhotoSlot({
     >
       {uploading ? <Spinner /> : <ImagePlusIcon aria-hidden className="size-5" />}
       {label}
+      {/* Without `capture`, so that phones also offer stored pictures, such as a GCash QR code. */}
       <input
         type="file"
         accept={PHOTO_ACCEPT}
-        capture={capture ? 'environment' : undefined}
         disabled={uploading}
         {...field}
         className="sr-only"

@@ -46,6 +46,7 @@ export function AuctionGallery({ auction }: { auction: Auction }) {
           src={photo.image_url}
           alt={alt}
           width={1200}
+          sizes="(max-width: 767px) 100vw, 360px"
           aspectRatio="1"
           rounded="rounded-lg"
           priority

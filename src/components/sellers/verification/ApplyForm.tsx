@@ -147,7 +147,6 @@ function FilePicker({ label, hint, file, onChange }: FilePickerProps) {
       <PhotoSlot
         label="Tap to upload photo"
         clearLabel={`Remove ${label}`}
-        capture
         url={preview}
         onPick={(photo) => (isPhoto(photo) ? onChange(photo) : toast.error(PHOTO_TYPE_ERROR))}
         onClear={() => onChange(null)}
