@@ -36,6 +36,20 @@ test('the seller holds and releases a live listing', async () => {
   })
 })
 
+test('a hold may name a buyer as the chat does', async () => {
+  const id = await makeListing()
+  await market
+    .clientFor(other)
+    .from('messages')
+    .insert({ sender_id: other, recipient_id: seller, body: 'Hi' })
+  const [member] = await asOwner(
+    `update profiles set display_name = 'Ash K.' where id = $1 returning username`,
+    [other],
+  )
+  await as(seller, `select reserve_listing($1, 24, true, 'ash k.')`, [id])
+  expect(await readListing(id)).toMatchObject({ reserved_for_username: member?.username })
+})
+
 test.each(['pending', 'rejected', 'needs_review', 'sold'])(
   'neither a hold nor its release makes a %s listing live',
   async (status) => {

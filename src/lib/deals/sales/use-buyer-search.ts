@@ -42,10 +42,18 @@ export function useBuyerSearch(text: string, sellerId: string) {
 }
 
 async function findBuyers(search: string, sellerId: string): Promise<Buyer[]> {
+  // New members get their name as username, without accents, spaces and signs.
+  const asUsername = search.normalize('NFD').replace(/[\p{M}\p{P}\s]/gu, '') || search
   const { data } = await supabase
     .from('profiles')
     .select('id, username, display_name, avatar_url, verified')
-    .or(`${containsText('username', search)},${containsText('display_name', search)}`)
+    .or(
+      [
+        containsText('username', search),
+        containsText('username', asUsername),
+        containsText('display_name', search),
+      ].join(),
+    )
     .neq('id', sellerId)
     .limit(8)
     .throwOnError()
