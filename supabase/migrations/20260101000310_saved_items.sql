@@ -137,7 +137,7 @@ begin
       from regexp_split_to_table(
         coalesce(nullif(private.card_words(new.filters ->> 'q'), ''), new.filters ->> 'q'), '[ /|]+') as word))) end,
     -- No LF post has longer texts than these.
-    'q', regexp_split_to_array(lower(left(new.filters ->> 'q', 200)), '\s+'),
+    'q', regexp_split_to_array(lower(btrim(left(new.filters ->> 'q', 200))), '\s+(?=\S\S)'),
     'location', left(new.filters ->> 'location', 200)));
   return null;
 exception when data_exception or program_limit_exceeded then

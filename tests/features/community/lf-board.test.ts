@@ -37,6 +37,8 @@ test.each<[LfFilters, string[]]>([
   [{ bounty: true, game: 'mtg' }, ['Bounty']],
   [{ q: 'h, 100%' }, ['Cash, 100%']],
   [{ q: '1_1' }, []],
+  [{ q: '151 urgent ' }, ['Urgent 151']],
+  [{ q: '151 u' }, []],
   [{ location: 'ceb' }, ['Urgent 151']],
 ])('the board with %j shows %j', async (filters, titles) => {
   expect((await fetchLfPosts(filters)).map(({ title }) => title)).toEqual(titles)

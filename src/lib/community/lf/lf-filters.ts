@@ -14,7 +14,9 @@ export function selectLfPosts(filters: LfFilters, options?: { count: 'exact'; he
     const value = filters[column]
     if (value) query = query.eq(column, value)
   }
-  for (const word of q?.split(/\s+/) ?? []) query = query.or(containsText('title', word))
+  // A single character stays with the word before it: "Lugia V" would also find "LF Lugia ex, Silver Tempest"
+  // otherwise. private.prepare_search splits saved searches in the same way.
+  for (const words of q?.trim().split(/\s+(?=\S\S)/) ?? []) query = query.or(containsText('title', words))
   if (location) query = query.or(containsText('location', location.trim()))
   if (budget) query = query.lte('budget_min', budget)
   if (filters.urgent || section === 'urgent') query = query.eq('urgent', true)
