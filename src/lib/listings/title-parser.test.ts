@@ -84,6 +84,8 @@ test.each<[title: string, part: TitleSuggestion]>([
   ['Elsa asia-en Secret Rare', { language: 'asian_english', rarity: 'Secret Rare' }],
   ['Luffy bgs9.5', { category: 'slabs' }],
   ['Glaceon & Zoroark, Pokémon', { game: 'pokemon' }],
+  ['Pokémon ACE SPEC', { game: 'pokemon' }],
+  ['Zoros', { game: 'one_piece' }],
   ['Charmander SV151', { game: 'pokemon', setName: '151' }],
 ])('the title %j also contains %o', (title, part) => {
   expect(parseTitle(title)).toMatchObject(part)

@@ -32,9 +32,12 @@ export const CARD_NUMBER = /\b(\d{1,3})\s*\/\s*(\d{1,3})\b/
 
 const GRADED = /\b(?:psa|bgs|cgc|sgc|ace)\s*\d/i
 const SEALED = new RegExp(`\\b(?:${SEALED_WORDS.join('|')})\\b`, 'i')
-/** Short keywords must be whole words, since "Glaceon" contains "ace", and "Zoroark" contains "zoro". */
+/**
+ * Short keywords must be whole words, since "Glaceon" contains "ace", and "Zoroark" contains "zoro". "ACE SPEC"
+ * is a Pokémon rarity.
+ */
 const GAME_PATTERNS = GAME_KEYWORDS.map(([game, keywords]) => {
-  const parts = keywords.map((keyword) => keyword.replace(/^[a-z]{3,4}$/, '(?<![a-z])$&(?![a-z])'))
+  const parts = keywords.map((keyword) => keyword.replace(/^[a-z]{3,4}$/, '(?<![a-z])$&s?(?![a-z]| spec\\b)'))
   return [game, new RegExp(parts.join('|'))] as const
 })
 
