@@ -27,8 +27,9 @@ async function takePhotos(owner: string) {
 }
 async function tryToStart(user: string | null, columns: object = {}, photos?: object[]) {
   const id = randomUUID()
+  const times = { created_at: inHours(0), ends_at: inHours(1) }
   const { error } = await clientFor(user).rpc('start_auction', {
-    _auction: { ...ITEM, id, starting_bid: 500, no_reserve: false, ends_at: inHours(1), ...columns },
+    _auction: { ...ITEM, ...times, id, starting_bid: 500, no_reserve: false, ...columns },
     _photos: photos ?? Object.values(await takePhotos(user ?? seller)),
   })
   return { id, message: error?.message }
