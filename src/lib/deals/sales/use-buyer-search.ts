@@ -42,18 +42,12 @@ export function useBuyerSearch(text: string, sellerId: string) {
 }
 
 async function findBuyers(search: string, sellerId: string): Promise<Buyer[]> {
-  // New members get their name as username, without accents, spaces and signs.
+  // At sign-up, members get their name as username, without accents, spaces and punctuation.
   const asUsername = search.normalize('NFD').replace(/[\p{M}\p{P}\s]/gu, '') || search
   const { data } = await supabase
     .from('profiles')
     .select('id, username, display_name, avatar_url, verified')
-    .or(
-      [
-        containsText('username', search),
-        containsText('username', asUsername),
-        containsText('display_name', search),
-      ].join(),
-    )
+    .or(`${containsText('username', asUsername)},${containsText('display_name', search)}`)
     .neq('id', sellerId)
     .limit(8)
     .throwOnError()
