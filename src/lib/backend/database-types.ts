@@ -845,6 +845,7 @@ export type Database = {
           id: string
           is_sale_confirmed: boolean
           listing_id: string | null
+          listing_title: string | null
           sale_id: string | null
           seller_id: string
           seller_marked_complete: boolean
@@ -862,6 +863,7 @@ export type Database = {
           id?: string
           is_sale_confirmed?: boolean
           listing_id?: string | null
+          listing_title?: string | null
           sale_id?: string | null
           seller_id: string
           seller_marked_complete?: boolean
@@ -879,6 +881,7 @@ export type Database = {
           id?: string
           is_sale_confirmed?: boolean
           listing_id?: string | null
+          listing_title?: string | null
           sale_id?: string | null
           seller_id?: string
           seller_marked_complete?: boolean
@@ -900,48 +903,6 @@ export type Database = {
             columns: ["buyer_id"]
             isOneToOne: false
             referencedRelation: "profiles"
-            referencedColumns: ["id"]
-          },
-          {
-            foreignKeyName: "deals_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "browse_listings"
-            referencedColumns: ["id"]
-          },
-          {
-            foreignKeyName: "deals_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_price_limits"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "deals_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_staff_notes"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "deals_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_totals"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "deals_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listings"
-            referencedColumns: ["id"]
-          },
-          {
-            foreignKeyName: "deals_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "sold_archive"
             referencedColumns: ["id"]
           },
           {
@@ -3483,48 +3444,6 @@ export type Database = {
             columns: ["buyer_id"]
             isOneToOne: false
             referencedRelation: "profiles"
-            referencedColumns: ["id"]
-          },
-          {
-            foreignKeyName: "offers_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "browse_listings"
-            referencedColumns: ["id"]
-          },
-          {
-            foreignKeyName: "offers_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_price_limits"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "offers_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_staff_notes"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "offers_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_totals"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "offers_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listings"
-            referencedColumns: ["id"]
-          },
-          {
-            foreignKeyName: "offers_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "sold_archive"
             referencedColumns: ["id"]
           },
           {

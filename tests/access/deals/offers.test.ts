@@ -90,17 +90,20 @@ test("an offer needs another member's visible live listing, and an amount within
   expect(await refusal(make(null, live))).toContain('permission denied')
 })
 
-test('a step that is refused leaves the offer open, and one for a sold item can only be rejected', async () => {
-  const listing = await makeListing()
-  const { data: offer } = await make(buyer, listing)
-  expect(await refusal(counter(seller, offer, 0))).toContain('An offer must be between')
-  expect(await refusal(answer(seller, offer, 'countered'))).toContain('either accepted or rejected')
-  await asOwner(`update listings set status = 'sold' where id = $1`, [listing])
-  expect(await refusal(counter(buyer, offer, 950))).toContain('no longer available')
-  expect(await refusal(answer(seller, offer, 'accepted'))).toContain('no longer available')
-  await answer(seller, offer, 'rejected').throwOnError()
-  expect(await dealsOf(listing)).toEqual([])
-})
+test.each([`update listings set status = 'sold' where id = $1`, 'delete from listings where id = $1'])(
+  'a step that is refused leaves the offer open, and after "%s" it can only be rejected',
+  async (end) => {
+    const listing = await makeListing()
+    const { data: offer } = await make(buyer, listing)
+    expect(await refusal(counter(seller, offer, 0))).toContain('An offer must be between')
+    expect(await refusal(answer(seller, offer, 'countered'))).toContain('either accepted or rejected')
+    await asOwner(end, [listing])
+    expect(await refusal(counter(buyer, offer, 950))).toContain('no longer available')
+    expect(await refusal(answer(seller, offer, 'accepted'))).toContain('no longer available')
+    await answer(seller, offer, 'rejected').throwOnError()
+    expect(await dealsOf(listing)).toEqual([])
+  },
+)
 
 test.each([
   [true, false, 'shipping', ['offer_accepted', 'set_transaction_type']],

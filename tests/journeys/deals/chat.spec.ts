@@ -201,17 +201,18 @@ test('a chat shows the new deal and those whose copies are still to come, but no
   await checkAccessibility(page)
 })
 
-test("a deal whose listing was deleted stays in the pair's chats", async ({ page }) => {
+test('a deal continues when its listing is deleted, and its offer leads to it', async ({ page }) => {
   const { seller, buyer, listing } = await createParties()
   await buyer.client.rpc('make_offer', { _listing_id: listing.id, _amount: 1200 }).throwOnError()
   await signIn(page, seller, `/messages/${buyer.userId}?listing=${listing.id}`)
   await press(page, 'Accept')
   await expect(dealOf(page)).toContainText('Offer Accepted')
   await seller.client.from('listings').delete().eq('id', listing.id).throwOnError()
-  for (const id of [listing.id, (await offerCard(seller)).id]) {
-    await page.goto(`/messages/${buyer.userId}?listing=${id}`)
-    await expect(dealOf(page)).toContainText(['Deleted listing'])
-  }
+  await page.goto(`/messages/${buyer.userId}?listing=${(await offerCard(seller)).id}`)
+  await chatOf(page).getByRole('link', { name: listing.title }).first().click()
+  await press(page, 'Send Tracking')
+  await press(page, 'Confirm')
+  await expect(dealOf(page)).toContainText('Shipped')
 })
 
 test('a long thread opens at its end and counts as read, even if its URL names no real listing', async ({

@@ -15,7 +15,7 @@ type DealHeaderChipProps = {
   deal: ThreadDeal
   userId: string
   /** The title of the deal's listing, unless the chat shows it already. */
-  title?: string | undefined
+  title: string | null | undefined
 }
 
 /**
