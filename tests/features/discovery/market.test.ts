@@ -304,6 +304,7 @@ test('past sales are found by the words that find a listing', async () => {
     'umbreon v max': [6, 7],
     'umbreon vmax': [6, 7],
     moonbreon: [6],
+    'OP05-0': [8],
   }
   for (const [q, prices] of Object.entries(searches)) expect(await find({ q }), q).toEqual(prices)
   for (const set of ['Base ', 'base s', 'Base Set']) expect(await find({ set, q: 'zapdos' })).toEqual([1, 2])

@@ -3,7 +3,6 @@ import { containsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
-import { GRADE } from '@/lib/catalogue/cards/card-code'
 import { findCard } from '@/lib/catalogue/cards/find-card'
 import { buildOrClauses, expandSearch } from '@/lib/discovery/browse/expand-search'
 import { containsWords } from '@/lib/listings/contains-words'
@@ -41,25 +40,26 @@ export const priceHistoryQuery = (filters: SalesFilters) =>
   queryOptions({ queryKey: ['price-history', filters], queryFn: () => fetchVerifiedSales(filters) })
 
 /**
- * Returns a condition for sales whose title contains the exact text, or that contain each of its words or
- * other names for them. A search for "100%" must not match just "100". With a number such as 4/102, only the
- * words count, since the title of 14/102 contains that text, too.
+ * Returns a condition for sales whose title contains the exact text, or that contain each of its words. A
+ * search for "100%" must not match just "100". With a number, only the words count, since the title of 14/102
+ * contains 4/102, too.
+ *
+ * If a word has other names, such as "moonbreon", uses the conditions of the browse page instead. With all of
+ * them together, Postgres would read every sale.
  */
 function findInSale(search: string): string {
+  const expanded = expandSearch(search)
+  // The forms of a card's code start with a space. They don't find unfinished codes such as "OP05-1".
+  const hasOtherNames = expanded.perTokenForms.some(([word = '', ...others]) => word[0] !== ' ' && others[0])
+  // Browse ignores signs and single letters, but the V of "Charizard V" matters for its price.
+  if (hasOtherNames && !/[%_\\]|(?<!\S)[a-z](?!\S)/i.test(search)) return hasAll(buildOrClauses(expanded))
+
   const asTyped = containsText('title', search)
   const words = containsWords(search, { atStart: true })
   if (words.length === 0) return asTyped
   const withSigns = search.split(/\s+/).filter((part) => /[%_\\]/.test(part))
-  const conditions = [
-    hasAll([...words, ...withSigns.map((part) => containsText('title', part))]),
-    ...(/\d\s*\//.test(search) ? [] : [asTyped]),
-  ]
-  const expanded = expandSearch(search)
-  const hasOtherNames = expanded.perTokenForms.some((forms) => forms.length > 1)
-  // Browse ignores signs and single letters, but the V of "Charizard V" matters for its price.
-  if (hasOtherNames && !/[%_\\]|(?<!\S)\S(?!\S)/.test(search.replace(GRADE, '')))
-    conditions.push(hasAll(buildOrClauses(expanded)))
-  return conditions.join()
+  const inWords = hasAll([...words, ...withSigns.map((part) => containsText('title', part))])
+  return /\d/.test(search) ? inWords : `${asTyped},${inWords}`
 }
 
 const hasAll = (conditions: string[]) => `and(${conditions.map((condition) => `or(${condition})`)})`
