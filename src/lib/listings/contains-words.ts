@@ -1,5 +1,5 @@
 import { containsText } from '@/lib/backend/literal-search'
-import { GRADE, separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
+import { GRADE, gradesToFind, separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 import { gamesAndLanguagesNamed, hasGameOrLanguage } from './named-in-search'
 
@@ -16,15 +16,16 @@ type Options = {
  * sale contains the word, or if the word names its game or language. Slashes alone don't count as words.
  */
 export function containsWords(search: string, { atStart }: Options = {}): string[] {
-  const grades = Array.from(search.matchAll(GRADE), ([, grader, grade]) => cardWords(`${grader} ${grade}`))
   // Keeps "4/102" as one word. Does the same with a code at the end, such as "OP01 01": on its own, "01"
   // would find every card of OP01.
   const others = shortenGallery(search.replace(GRADE, ' ')).replace(/(?<=\d)\s*\/\s*(?=\d)/g, '/')
-  const words = [
-    ...grades,
-    ...cardWords(separateCodes(others)).split(/(?<!^p|\b(?:op|st|eb|prb|gd)\d\d) | (?!\d+$)/),
-  ].filter((word) => /[^/]/.test(word))
-  return words.map((word, place) => {
+  const words = cardWords(separateCodes(others))
+    .split(/(?<!^p|\b(?:op|st|eb|prb|gd)\d\d) | (?!\d+$)/)
+    .filter((word) => /[^/]/.test(word))
+  const inText = (forms: string[]) =>
+    // Searches only the first line: the description after it may mention other cards.
+    forms.map((form) => containsText('search_text', form, { inLowerCase: true, inFirstLine: true }))
+  const conditions = words.map((word, place) => {
     let forms = [word]
     // People leave out the leading zeros of a code. "GD150" only looks like a code, so it is also searched
     // without the space.
@@ -35,12 +36,10 @@ export function containsWords(search: string, { atStart }: Options = {}): string
     else if (/^\d+\/\d*$/.test(word))
       forms = [` ${word.replace(/^0+/, '')}${place < words.length - 1 ? ' ' : ''}`]
     else if (atStart && /^\d+$/.test(word)) forms = [` ${word}`, ` 0${word}`, ` 00${word}`, `/${word} `]
-    // "V MAX" is also written "VMAX", and "PSA10" as two words.
+    // "V MAX" is also written "VMAX", and "ACE10" as two words.
     else if (atStart && !/[a-z]\d/.test(word))
       forms = [` ${word}`, ...(place > 0 ? [words[place - 1] + word] : [])]
-    // Searches only the first line: the description after it may mention other cards.
-    const options = { inLowerCase: true, inFirstLine: true }
-    const inText = forms.map((form) => containsText('search_text', form, options))
-    return [...inText, ...gamesAndLanguagesNamed(search, word).map(hasGameOrLanguage)].join()
+    return [...inText(forms), ...gamesAndLanguagesNamed(search, word).map(hasGameOrLanguage)].join()
   })
+  return [...conditions, ...gradesToFind(search).map((forms) => inText(forms).join())]
 }

@@ -42,3 +42,12 @@ export const shortenGallery = (text: string) => text.replace(/\b((?:tg|gg|sv|rc|
  * Matches the grade of a slab: "psa 10" or "BGS-9.5", but nothing in "psa 151", "psa 4/102" or "psa 9 or 10".
  */
 export const GRADE = /\b(psa|bgs|cgc|sgc)[\s-]*(10|\d(?:\.5)?)(?![\w+]|[./-]\d| or \d| ?\/)/gi
+
+/**
+ * Returns the ways in which texts write each grade of a search. With more of them, Postgres would compare all
+ * sales instead of using their index.
+ */
+export const gradesToFind = (search: string) =>
+  Array.from(search.matchAll(GRADE), ([, grader, grade = '']) =>
+    [' ', '', ' gem mint '].map((gap) => ` ${grader}${gap}${grade.replace('.', ' ')}`),
+  )

@@ -1,7 +1,7 @@
 import { NICKNAMES, SHORTHAND, STOPWORDS } from '@/data/search-forms'
 import { POKEMON_SET_HINTS } from '@/data/title-hints'
 import { containsText } from '@/lib/backend/literal-search'
-import { GRADE, separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
+import { gradesToFind, separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 import { findSetTitle } from '@/lib/catalogue/one-piece/set-codes'
 import { gamesAndLanguagesNamed, hasGameOrLanguage } from '@/lib/listings/named-in-search'
@@ -104,8 +104,6 @@ function asWord(form: string, search: string): string[] {
 export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] {
   // A single digit doesn't count as a word, so 4/102 gets its own group: "102" alone would find too much.
   const numbers = raw.matchAll(/(?<![\w/])(\d)\s*\/\s*(\d{2,3})(?!\w)/g)
-  // "10" alone would find the PSA 6 of card 4/102, and "psa 9" would find every PSA slab.
-  const grades = raw.matchAll(GRADE)
   const groups = perTokenForms.map((forms) => {
     const word = forms[0]!
     // The titles of many sealed boxes contain their set's name, but not its code.
@@ -119,9 +117,8 @@ export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] 
   return [
     ...groups,
     ...Array.from(numbers, ([, number, total]) => [` ${number}/${total}`, ` ${number} ${total}`]),
-    ...Array.from(grades, ([, grader, grade]) =>
-      [' ', ''].map((gap) => ` ${grader}${gap}${cardWords(grade!)}`),
-    ),
+    // "10" alone would find the PSA 6 of card 4/102, and "psa 9" would find every PSA slab.
+    ...gradesToFind(raw),
   ]
 }
 
