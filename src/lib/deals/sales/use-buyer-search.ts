@@ -43,7 +43,7 @@ export function useBuyerSearch(text: string, sellerId: string) {
 
 async function findBuyers(search: string, sellerId: string): Promise<Buyer[]> {
   // At sign-up, members get their name as username, without accents, spaces and punctuation.
-  const asUsername = search.normalize('NFD').replace(/[\p{M}\p{P}\s]/gu, '') || search
+  const asUsername = search.normalize('NFD').replace(/[^\p{L}\p{N}_]/gu, '') || search
   const { data } = await supabase
     .from('profiles')
     .select('id, username, display_name, avatar_url, verified')
