@@ -34,11 +34,11 @@ on conflict do nothing;
 
 with made as (
   insert into public.deals (
-    id, listing_id, listing_title, buyer_id, seller_id, agreed_price, state, transaction_type, tracking_number,
-    buyer_marked_complete, seller_marked_complete, created_at
+    id, listing_id, original_listing_id, listing_title, buyer_id, seller_id, agreed_price, state, transaction_type,
+    tracking_number, buyer_marked_complete, seller_marked_complete, created_at
   )
-  select md5('demo deal ' || n)::uuid, o.listing_id, o.listing_title, o.buyer_id, o.seller_id, o.amount, state, type,
-    tracking, state = 'completed', state = 'completed', o.created_at + interval '1 hour'
+  select md5('demo deal ' || n)::uuid, o.listing_id, o.listing_id, o.listing_title, o.buyer_id, o.seller_id, o.amount,
+    state, type, tracking, state = 'completed', state = 'completed', o.created_at + interval '1 hour'
   from (values
     (40, 'completed', 'shipping', '1472 0093 5518'), (41, 'completed', 'meetup', null), (6, 'meetup_planned', 'meetup', null)
   ) as d (n, state, type, tracking)

@@ -846,6 +846,7 @@ export type Database = {
           is_sale_confirmed: boolean
           listing_id: string | null
           listing_title: string | null
+          original_listing_id: string | null
           sale_id: string | null
           seller_id: string
           seller_marked_complete: boolean
@@ -864,6 +865,7 @@ export type Database = {
           is_sale_confirmed?: boolean
           listing_id?: string | null
           listing_title?: string | null
+          original_listing_id?: string | null
           sale_id?: string | null
           seller_id: string
           seller_marked_complete?: boolean
@@ -882,6 +884,7 @@ export type Database = {
           is_sale_confirmed?: boolean
           listing_id?: string | null
           listing_title?: string | null
+          original_listing_id?: string | null
           sale_id?: string | null
           seller_id?: string
           seller_marked_complete?: boolean
@@ -903,6 +906,48 @@ export type Database = {
             columns: ["buyer_id"]
             isOneToOne: false
             referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
             referencedColumns: ["id"]
           },
           {
@@ -3399,6 +3444,7 @@ export type Database = {
           listing_id: string | null
           listing_title: string | null
           message: string | null
+          original_listing_id: string | null
           parent_offer_id: string | null
           seller_id: string
           status: string
@@ -3413,6 +3459,7 @@ export type Database = {
           listing_id?: string | null
           listing_title?: string | null
           message?: string | null
+          original_listing_id?: string | null
           parent_offer_id?: string | null
           seller_id: string
           status?: string
@@ -3427,6 +3474,7 @@ export type Database = {
           listing_id?: string | null
           listing_title?: string | null
           message?: string | null
+          original_listing_id?: string | null
           parent_offer_id?: string | null
           seller_id?: string
           status?: string
@@ -3444,6 +3492,48 @@ export type Database = {
             columns: ["buyer_id"]
             isOneToOne: false
             referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
             referencedColumns: ["id"]
           },
           {

@@ -210,6 +210,7 @@ test('a deal continues when its listing is deleted, and its offer leads to it', 
   await seller.client.from('listings').delete().eq('id', listing.id).throwOnError()
   await page.goto(`/messages/${buyer.userId}?listing=${(await offerCard(seller)).id}`)
   await chatOf(page).getByRole('link', { name: listing.title }).first().click()
+  await expect(dealOf(page)).toContainText(listing.title)
   await press(page, 'Send Tracking')
   await press(page, 'Confirm')
   await expect(dealOf(page)).toContainText('Shipped')

@@ -49,7 +49,8 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
     isError: isDealUnknown,
     refetch: readDeal,
   } = useQuery(threadDealsQuery(thread))
-  const dealTitle = listingId ? undefined : deal?.listing_title
+  // A deleted listing isn't shown above its deal, so the deal needs the title.
+  const dealTitle = listingId && deal?.listing_id ? undefined : deal?.listing_title
   const peerName = peer?.display_name || peer?.username || 'User'
   return (
     <ChatFrame>

@@ -34,14 +34,14 @@ async function fetchDealsForThread({ userId, peerId, listingId }: DealLookup) {
     .select('*, deal_events(*)')
     .in('buyer_id', [userId, peerId])
     .in('seller_id', [userId, peerId])
-  if (listingId) deals = deals.eq('listing_id', listingId)
+  if (listingId) deals = deals.eq('original_listing_id', listingId)
   const { data } = await deals
     .order('created_at', { ascending: false })
     .order('id', { referencedTable: 'deal_events' })
     .limit(100)
     .throwOnError()
-  const isEarlier = ({ is_sale_confirmed, state, listing_id }: (typeof data)[number]) =>
-    is_sale_confirmed && ON_ITS_WAY.includes(state) && listing_id === data[0]?.listing_id
+  const isEarlier = ({ is_sale_confirmed, state, original_listing_id }: (typeof data)[number]) =>
+    is_sale_confirmed && ON_ITS_WAY.includes(state) && original_listing_id === data[0]?.original_listing_id
   return data.filter((deal, place) => place === 0 || isEarlier(deal))
 }
 

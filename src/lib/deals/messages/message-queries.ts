@@ -24,7 +24,10 @@ export const threadQuery = ({ userId, peerId }: Pair) =>
 async function fetchThread(peerId: string) {
   const { data } = await supabase
     .rpc('list_thread', { _peer_id: peerId })
-    .select('*, offer:offers(id, listing_id, listing_title, buyer_id, seller_id, amount, status, from_role)')
+    .select(
+      `*, offer:offers(
+        id, listing_id:original_listing_id, listing_title, buyer_id, seller_id, amount, status, from_role)`,
+    )
     .order('created_at')
     .throwOnError()
   return data
