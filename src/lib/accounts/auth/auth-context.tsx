@@ -216,7 +216,7 @@ async function fetchAccount(id: string): Promise<Account & { isKnown: boolean }>
     profile: profile.data,
     roles: roles.data?.map(({ role }) => role) ?? [],
     // Every account has a profile, so without one the session is invalid. 401 means that the key that signs
-    // sessions has changed.
+    // sessions has changed, or that the token has expired, which a device whose clock was set back can't tell.
     isKnown: profile.data !== null || (profile.error !== null && profile.status !== 401),
   }
 }
