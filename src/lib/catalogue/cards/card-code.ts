@@ -43,11 +43,10 @@ export const shortenGallery = (text: string) => text.replace(/\b((?:tg|gg|sv|rc|
  */
 export const GRADE = /\b(psa|bgs|cgc|sgc)[\s-]*(10|\d(?:\.5)?)(?![\w+]|[./-]\d| or \d| ?\/)/gi
 
-/**
- * Returns the ways in which texts write each grade of a search. With more of them, Postgres would compare all
- * sales instead of using their index.
- */
+/** Returns the ways in which texts write each grade of a search: "PSA 10", "PSA10" or "PSA GEM MT 10". */
 export const gradesToFind = (search: string) =>
   Array.from(search.matchAll(GRADE), ([, grader, grade = '']) =>
-    [' ', '', ' gem mint '].map((gap) => ` ${grader}${gap}${grade.replace('.', ' ')}`),
+    [' ', '', ' gem mint ', ' gem mt ', ' mint ', ' nm mt '].map(
+      (gap) => ` ${grader}${gap}${grade.replace('.', ' ')}`,
+    ),
   )

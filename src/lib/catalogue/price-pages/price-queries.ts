@@ -3,6 +3,7 @@ import { containsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
+import { GRADE } from '@/lib/catalogue/cards/card-code'
 import { findCard } from '@/lib/catalogue/cards/find-card'
 import { buildOrClauses, expandSearch } from '@/lib/discovery/browse/expand-search'
 import { containsWords } from '@/lib/listings/contains-words'
@@ -42,27 +43,25 @@ export const priceHistoryQuery = (filters: SalesFilters) =>
 /**
  * Returns a condition for sales whose title contains the exact text, or that contain each of its words. A
  * search for "100%" must not match just "100". With a number, only the words count, since the title of 14/102
- * contains 4/102, too.
- *
- * If a word has other names, such as "moonbreon", uses the conditions of the browse page instead. With all of
- * them together, Postgres would read every sale.
+ * contains 4/102, too. Words with other names, such as "moonbreon", are searched as on the browse page.
  */
 function findInSale(search: string): string {
-  const expanded = expandSearch(search)
+  // Without grades, since "BGS" also has another name, but belongs to the number after it.
+  const expanded = expandSearch(search.replace(GRADE, ' '))
   // The forms of a card's code start with a space. They don't find unfinished codes such as "OP05-1".
-  const hasOtherNames = expanded.perTokenForms.some(([word = '', ...others]) => word[0] !== ' ' && others[0])
-  // Browse ignores signs and single letters, but the V of "Charizard V" matters for its price.
-  if (hasOtherNames && !/[%_\\]|(?<!\S)[a-z](?!\S)/i.test(search)) return hasAll(buildOrClauses(expanded))
-
+  const named = expanded.perTokenForms.filter(([word = '', ...others]) => word[0] !== ' ' && others[0])
+  const others = named.reduce((text, [word]) => text.replace(new RegExp(`\\b${word}\\b`, 'i'), ' '), search)
+  const conditions = [
+    ...containsWords(others, { atStart: true }),
+    ...buildOrClauses({ ...expanded, perTokenForms: named }),
+  ]
   const asTyped = containsText('title', search)
-  const words = containsWords(search, { atStart: true })
-  if (words.length === 0) return asTyped
+  if (conditions.length === 0) return asTyped
   const withSigns = search.split(/\s+/).filter((part) => /[%_\\]/.test(part))
-  const inWords = hasAll([...words, ...withSigns.map((part) => containsText('title', part))])
-  return /\d/.test(search) ? inWords : `${asTyped},${inWords}`
+  conditions.push(...withSigns.map((part) => containsText('title', part)))
+  const inWords = `and(${conditions.map((condition) => `or(${condition})`)})`
+  return /\d/.test(search) || named.length > 0 ? inWords : `${asTyped},${inWords}`
 }
-
-const hasAll = (conditions: string[]) => `and(${conditions.map((condition) => `or(${condition})`)})`
 
 async function fetchVerifiedSales(filters: SalesFilters) {
   const read = supabase.from('verified_sales_public').select(
