@@ -237,8 +237,10 @@ begin
     regexp_split_to_table(regexp_replace(regexp_replace(private.listing_words(wish),
       '\m(psa|bgs|cgc|sgc) (?=\d\d?( |$))', '\1', 'g'), '\malt(ernate)? art\M', 'aa', 'g'),
       '^lf(?![a-z0-9])|[ |]+|(?<!\d)/|/(?!\d)') as word,
-    lateral (select jsonb_build_array(case when word ~ '^(\d+/|(aa|bb|ex|[ai]r|[a-z])$)'
-      then ' ' || regexp_replace(word, '\m0+(?=\d)', '', 'g') || ' ' else word end)
+    lateral (select jsonb_build_array(case when word ~ '^(\d+/|(aa|bb|[ai]r|[a-z])$)'
+      then ' ' || regexp_replace(word, '\m0+(?=\d)', '', 'g') || ' '
+      -- Finds "リザードンex", but not "Express".
+      when word = 'ex' then 'ex ' else word end)
       || case when word in ('sar', 'sir') then '["special illustration rare", "special art rare"]'
         when word in ('ar', 'ir') then '["illustration rare", "art rare"]'
         when word = 'aa' then '["alt art", "altart", " alt ", "alternat", "parallel"]'
