@@ -36,12 +36,12 @@ test('the seller holds and releases a live listing', async () => {
   })
 })
 
-test('a hold may name a buyer as the chat does', async () => {
+test.each([
+  ['listing_interest', (listing_id: string): object => ({ user_id: other, listing_id })],
+  ['messages', (): object => ({ sender_id: other, recipient_id: seller, body: 'Hi' })],
+])('a hold may name a buyer as the chat does, who is known from %s', async (table, contact) => {
   const id = await makeListing()
-  await market
-    .clientFor(other)
-    .from('messages')
-    .insert({ sender_id: other, recipient_id: seller, body: 'Hi' })
+  expect((await market.clientFor(other).from(table).insert(contact(id))).error).toBeNull()
   const [member] = await asOwner(
     `update profiles set display_name = 'Ash K.' where id = $1 returning username`,
     [other],
