@@ -244,12 +244,14 @@ begin
       || case when word in ('sar', 'sir') then '["special illustration rare", "special art rare"]'
         when word in ('ar', 'ir') then '["illustration rare", "art rare"]'
         when word = 'aa' then '["alt art", "altart", " alt ", "alternat", "parallel"]'
-        when word = 'bb' then '["booster box"]' when word = 'moonbreon' then '["215/203", "umbreon vmax alt"]'
+        when word = 'bb' then '["booster box"]' when word = 'etb' then '["elite trainer"]'
+        when word = 'moonbreon' then '["215/203", "umbreon vmax alt"]'
         else '[]' end::jsonb
     ) as spellings (forms)
   where word not in ('', 'lf', 'looking', 'for', 'a', 'an', 'any', 'the', 'tcg', 'card', 'cards', 'singles',
     'near', 'mint', 'nm', 'pls', 'please', 'wtb', 'iso', 'need', 'buying', 'hanap', 'naghahanap', 'po', 'ako', 'ng',
-    'budget', 'max', 'under', 'php', 'pesos', 'cash', 'ready', 'urgent', 'condition', 'only', 'or', 'playset');
+    'budget', 'max', 'under', 'php', 'pesos', 'cash', 'ready', 'urgent', 'condition', 'only', 'or', 'playset',
+    'ko', 'pabili', 'higher', 'better', 'meetup', 'shipped', 'total', 'asap');
   return null;
 end $$;
 create trigger prepare_words after insert on public.lf_posts
