@@ -34,16 +34,18 @@ export function OfferBlock({ offer, pair }: OfferProps) {
  * The item of the offer. Members may negotiate several items in a chat, so the link switches the chat to this
  * item and its deal.
  */
-function OfferedItem({ offer: { listing_id, listing_title } }: { offer: Offer }) {
+function OfferedItem({ offer }: { offer: Offer }) {
   const { listing } = route.useSearch()
+  // The deal of an accepted offer remains when its listing is deleted.
+  const id = offer.status === 'accepted' ? offer.original_listing_id : offer.listing_id
   return (
     <p className="wrap-anywhere mt-1 text-sm">
-      {listing_id && listing_id !== listing ? (
-        <Link to="." search={{ listing: listing_id }} replace resetScroll={false} className="link">
-          {listing_title}
+      {id && id !== listing ? (
+        <Link to="." search={{ listing: id }} replace resetScroll={false} className="link">
+          {offer.listing_title}
         </Link>
       ) : (
-        listing_title
+        offer.listing_title
       )}
     </p>
   )

@@ -26,7 +26,7 @@ async function fetchThread(peerId: string) {
     .rpc('list_thread', { _peer_id: peerId })
     .select(
       `*, offer:offers(
-        id, listing_id:original_listing_id, listing_title, buyer_id, seller_id, amount, status, from_role)`,
+        id, listing_id, original_listing_id, listing_title, buyer_id, seller_id, amount, status, from_role)`,
     )
     .order('created_at')
     .throwOnError()

@@ -1,13 +1,10 @@
-import type { Tables } from '@/lib/backend/database-types'
 import { sendWithRetries } from '@/lib/backend/send-with-retries'
 import { supabase } from '@/lib/backend/supabase'
+import type { ThreadMessage } from '@/lib/deals/messages/message-queries'
 
 export const MAX_OFFER_NOTE = 500
 
-export type Offer = Pick<
-  Tables<'offers'>,
-  'id' | 'listing_id' | 'listing_title' | 'buyer_id' | 'seller_id' | 'amount' | 'status' | 'from_role'
->
+export type Offer = NonNullable<ThreadMessage['offer']>
 
 /** Returns the typed amount, or `null` if it isn't a positive number. */
 export function readOfferAmount(text: string): number | null {
