@@ -42,8 +42,9 @@ export const priceHistoryQuery = (filters: SalesFilters) =>
 
 /**
  * Returns a condition for sales whose title contains the exact text, or that contain each of its words. A
- * search for "100%" must not match just "100". With a number, only the words count, since the title of 14/102
- * contains 4/102, too. Words with other names, such as "moonbreon", are searched as on the browse page.
+ * search for "100%" must not match just "100". Only the words count if there is a number, since the title of
+ * 14/102 contains 4/102, or a word with other names, since "Charizard" contains "AR". Such words are searched
+ * as on the browse page.
  */
 function findInSale(search: string): string {
   // Without grades, since "BGS" also has another name, but belongs to the number after it.
