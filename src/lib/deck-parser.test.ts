@@ -52,6 +52,7 @@ const FORMATS = {
     '4 op13-002 Luffy': 'op13-002 Luffy ×4',
     'OP01-001 Roronoa Zoro x4': 'OP01-001 ×4',
     'Roronoa Zoro x4 (OP01-001)': 'OP01-001 ×4',
+    'OP01-024 Monkey.D.Luffy [DON!! x2]': 'OP01-024 ×1',
     'OP01-016 Nami (4)': 'OP01-016 ×1 ?',
     'OP01-016 ₱50': 'OP01-016 ×1 ?',
     '₱50 OP01-016': 'OP01-016 ×1 ?',

@@ -62,8 +62,8 @@ const QTY_AFTER_CODE =
   /^[^\p{L}\p{Sc}\d#]*(?:[x×] ?(\d+)(?!\p{L})|(\d+) ?[x×](?![\p{L}\d])|(\d{1,2})[^\p{L}\d]*$)/iu
 /** "_P1", "(Parallel)" or "[C1] [2000]" directly after the code. */
 const REMARKS = /^(?:[_-][PR]\d{1,2}\b)?(?: ?[([][^()[\]]*[)\]])*/i
-/** "OP01-016,Nami,4", "OP01-016 Nami x4" or "Nami x4 (OP01-016)" */
-const QTY_AT_END = /[,;|\t] ?["']?([1-4])["']?[ |]*$|[^\p{L}\d][x×] ?([1-4])\W*$/iu
+/** "OP01-016,Nami,4", "OP01-016 Nami x4" or "Nami x4 (OP01-016)", but not "OP01-024 Luffy [DON!! x2]" */
+const QTY_AT_END = /[,;|\t] ?["']?([1-4])["']?[ |]*$|[^\p{L}\d][x×] ?([1-4])[^\w\]]*$/iu
 /** "3:", "(3)" or "3 -" before the code. This is the line's number if the copies come after the code. */
 const MAY_COUNT_LINES = /^[([]?\d+ ?[^\w\s×]/
 
