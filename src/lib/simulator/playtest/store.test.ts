@@ -80,6 +80,14 @@ describe('starting a match', () => {
     expect(game.toasts.at(-1)).toBe('You cannot attack on the first turn.')
   })
 
+  test.each(['', '20 Nami'])('lets the player open when the enemy deck "%s" has no Leader', async (list) => {
+    const game = visit()
+    const decks = { player: { name: '', list: deck('Luffy').list }, enemy: { name: '', list } }
+    game.send({ type: 'startMatch', decks, playerFirst: false })
+    await game.wait()
+    expect(game.log.at(-1)).toBe('— Turn 1 — You go first.')
+  })
+
   test.each([1000, 2500])('ends the timers and the turn of a match that began %i ms before', async (ms) => {
     const game = visit()
     game.send(fromHub('second'))
