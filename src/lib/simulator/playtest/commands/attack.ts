@@ -1,6 +1,6 @@
 // The player's attack: they choose the attacker, then the target, and the attack is resolved immediately.
 import { isRush } from '@/lib/dozad-ai/card-readers'
-import { getCombatFlags } from '@/lib/dozad-keywords'
+import { getCombatFlags, neverAttacks } from '@/lib/dozad-keywords'
 import { validateAttack } from '@/lib/dozad-rules'
 import { type AttackRestriction, ownTurnNumber } from '@/lib/simulator/engine/board'
 import { restCharacter } from '@/lib/simulator/engine/card-operations'
@@ -27,7 +27,9 @@ export function declareAttack(table: Table, { uid }: { uid: string }): void {
     attackerIsLeader: zone === 'leader',
     attackerPlayedThisTurn: card.playedThisTurn,
     attackerHasRush: isRush(dataOf(table.state, card)),
-    cannotAttack: card.cannotAttackUntil && { reason: describeRestriction(card.cannotAttackUntil) },
+    cannotAttack: neverAttacks(dataOf(table.state, card))
+      ? { reason: 'This card cannot attack.' }
+      : card.cannotAttackUntil && { reason: describeRestriction(card.cannotAttackUntil) },
   })
   if (runRule(table, check, { onOverride: { type: 'armAttacker', uid } })) armAttacker(table, { uid })
 }

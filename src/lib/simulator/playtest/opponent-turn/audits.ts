@@ -3,6 +3,7 @@
 import { isRush } from '@/lib/dozad-ai/card-readers'
 import type { AiProfileId } from '@/lib/dozad-ai/profile-table'
 import type { AiStyle } from '@/lib/dozad-ai/views'
+import { neverAttacks } from '@/lib/dozad-keywords'
 import { isActionLegal, type RulesAction } from '@/lib/dozad-rules'
 import type { BoardCard } from '@/lib/simulator/engine/board'
 import { countActiveDon } from '@/lib/simulator/engine/don-operations'
@@ -53,7 +54,7 @@ export function hasRush(state: PlaytestState, { card, zone }: Fighter): boolean 
 
 export function attackAction(state: PlaytestState, attacker: Fighter, { fullStop = '.' } = {}): RulesAction {
   const { card, zone } = attacker
-  const restriction = restrictionOf(card)
+  const restriction = neverAttacks(dataOf(state, card)) ? 'Its text forbids it' : restrictionOf(card)
   return {
     type: 'attack',
     ctx: {

@@ -1,11 +1,12 @@
 import type { AiDonAllocation, DonAttachment } from '@/lib/dozad-ai/don-allocation'
 import { getAiProfile } from '@/lib/dozad-ai/profiles'
+import { isActionLegal } from '@/lib/dozad-rules'
 import { attachDon, countActiveDon } from '@/lib/simulator/engine/don-operations'
-import { findFighter } from '../card-data'
+import { fightersOn, findFighter } from '../card-data'
 import { aiCheck } from '../commands/rules-gate'
 import { act, pause, type Sequence } from '../sequence'
 import { appendAiTrail, boardOf, logBattle, setBoard, type Table } from '../table'
-import { type AiTurn, AS_ENEMY } from './audits'
+import { type AiTurn, AS_ENEMY, attackAction } from './audits'
 import { ownView, playerViewForDon } from './views'
 
 /** Attaches the DON!! that are left after playing cards to the attackers that gain the most from them. */
@@ -25,7 +26,10 @@ function planAllocation(table: Table, { profile, style }: AiTurn): AiDonAllocati
   const self = ownView(table.state)
   const donBudget = self.donActiveCount
   if (donBudget === 0) return undefined
-  const input = { self, opponent: playerViewForDon(table.state), style, donBudget }
+  const legalAttackers = fightersOn(boardOf(table, 'enemy'))
+    .filter((attacker) => isActionLegal(attackAction(table.state, attacker)).allowed)
+    .map(({ card, zone }) => ({ uid: card.uid, zone }))
+  const input = { self, opponent: playerViewForDon(table.state), legalAttackers, style, donBudget }
   const plan = getAiProfile(profile).chooseDonAllocation(input)
   if (plan.attachments.length > 0) return plan
 

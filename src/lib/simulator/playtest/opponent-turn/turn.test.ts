@@ -77,6 +77,14 @@ test('the most expensive Character is played first, then the Stage, then a usefu
   expect(game.player).toMatchObject({ phase: 'refresh', refreshDone: true, hand: [], dons: [] })
 })
 
+test('a Leader whose text forbids it to attack stays active and gets no DON!!', async () => {
+  const { enemy } = await enemyTurn({
+    data: { Kaido: { type: 'LEADER', power: 5000, effect: 'This Leader cannot attack.' } },
+  })
+  expect([enemy.leader?.rested, enemy.turn]).toEqual([false, 4])
+  expect(enemy.dons).toMatchObject([{ state: 'active' }, { state: 'active' }])
+})
+
 describe('an attack', () => {
   // The enemy spends all its DON!! on playing a card, so its Leader attacks with its printed power
   const scene = (power: number, player: Scene['player'], effect?: string): Scene => ({
