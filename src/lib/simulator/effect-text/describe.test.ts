@@ -30,7 +30,7 @@ test('each kind of step has its line', () => {
       "Multi-recruit from Trash — (1) up to 1 Character · cost ≤ 4 → active + (2) up to 1 Event → rested",
       "Play from Trash — Character · cost ≤ 4 · has [Trigger] · not [Dr. Hogback]",
       "Play from Trash (rested) — {Thriller Bark Pirates} · Character · cost ≤ 4",
-      "Play from Trash — cost ≤ 2 · cost ≥ 2 OR [Sabo/Portgas.D.Ace/Monkey.D.Luffy]",
+      "Play from Hand or Trash — cost ≤ 2 · cost ≥ 2 OR [Sabo/Portgas.D.Ace/Monkey.D.Luffy]",
       "Add from Trash to Hand — Character · cost ≤ 4 · not [Chopper]",
       "Play from Trash — {Navy} · Character · cost ≤ 3",
       "Add from Trash to Hand — {Animal} · Character · cost ≤ 3",

@@ -8,6 +8,9 @@ export function describeStep(step: GuidedStep): string {
   return describe(step)
 }
 
+/** The names of the zones from which `playFromTrash` plays cards. */
+export const PLAYED_FROM = { trash: 'Trash', hand: 'Hand', handOrTrash: 'Hand or Trash' }
+
 const DESCRIPTIONS: { [Kind in GuidedStepKind]: (step: StepOfKind<Kind>) => string } = {
   raw: (step) => shorten(step.text, 80),
   conditionCheck: (step) => `Condition: ${step.text}`,
@@ -72,7 +75,7 @@ const DESCRIPTIONS: { [Kind in GuidedStepKind]: (step: StepOfKind<Kind>) => stri
   playFromTrash: (step) => {
     const count = step.upTo > 1 ? ` up to ${step.upTo}` : ''
     const state = step.enterState === 'default' ? '' : ` (${step.enterState})`
-    return `Play${count} from Trash${state} — ${describeFilter(step.filter)}`
+    return `Play${count} from ${PLAYED_FROM[step.source ?? 'trash']}${state} — ${describeFilter(step.filter)}`
   },
   addCardFromTrashToHand: (step) => `Add from Trash to Hand — ${describeFilter(step.filter)}`,
   selectFromTrashPlayOrLife: (step) =>

@@ -38,8 +38,10 @@ export function playEvent(table: Table, { uid }: { uid: string }): void {
   logBattle(table, `Played Event: ${cardName}`, 'don')
   setView(table, { picker: null })
 
-  const effectText = (dataOf(table.state, card)?.effect ?? '').replace(TAG_PATTERNS.MainEvent, '').trim()
-  const steps = effectText ? stepsForPlayer(effectText, 'OnPlay') : []
+  const printed = dataOf(table.state, card)?.effect ?? ''
+  const effectText = printed.replace(TAG_PATTERNS.MainEvent, '').trim()
+  // Leaves out the [Counter] and [Trigger] of a [Main] Event. Other Events are offered whole.
+  const steps = effectText ? stepsForPlayer(printed, 'ActivateMain') : []
   const onResolved = { type: 'trashPlayedEvent', uid, cardName } as const
   if (steps.length > 0) {
     table.run({

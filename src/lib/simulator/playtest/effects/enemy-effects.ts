@@ -6,14 +6,21 @@ import { autoExecuteSteps, summarizeStep } from './automatic-steps'
 import { hasRoomFor } from './card-effects'
 
 /**
+ * Matches what follows a cost. The parser doesn't mark every cost as such, for instance neither half of "rest 5
+ * of your DON!! cards and trash 1 card from your hand: …".
+ */
+const BEFORE_COLON = /^(?: and [^.:]*)?:/
+
+/**
  * Returns the steps of an effect that the computer runs. It pays a cost only if it can pay it in full and at
  * least one of the steps after it can run.
  */
 export function planEnemySteps(
   table: Table,
   uid: string,
-  { executable, automatic }: { executable: GuidedStep[]; automatic: GuidedStep[] },
+  effect: { text: string; executable: GuidedStep[]; automatic: GuidedStep[] },
 ): GuidedStep[] {
+  const { text, executable, automatic } = effect
   const board = boardOf(table, 'enemy')
   const found = locate(board, uid)
   // If a card on the field played itself, it would raise its [On Play] forever
@@ -25,7 +32,9 @@ export function planEnemySteps(
     (step.kind !== 'playThisCard' || canBePlayed) &&
     (step.kind !== 'returnDon' || step.role !== 'prerequisite' || step.n <= freeDons)
 
-  const place = executable.findIndex(({ role }) => role === 'prerequisite')
+  const isCost = ({ role, raw }: GuidedStep) =>
+    role === 'prerequisite' || BEFORE_COLON.test(text.split(raw)[1] ?? '')
+  const place = executable.findIndex(isCost)
   const cost = executable[place]
   const bought = executable.slice(place + 1).filter(({ kind }) => kind !== 'conditionCheck')
   const isWorthIt = !cost || (canTake(cost) && bought.some(canTake))

@@ -15,7 +15,9 @@ export function stepsForPlayer(effectText: string, timing: EffectTiming): Guided
     if (!isSequel(step)) steps.push(...leftovers.splice(0))
     steps.push(step)
     const { raw, optional } = step
-    if (!isWhole(step)) leftovers.push({ kind: 'raw', text: raw, raw, optional, confidence: 0 })
+    const words = raw.replace(/^\[Once Per Turn\] /i, '')
+    if (!isWhole({ ...step, raw: words }))
+      leftovers.push({ kind: 'raw', text: raw, raw, optional, confidence: 0 })
   }
   return [...steps, ...leftovers]
 }

@@ -71,6 +71,18 @@ test.each([
     0,
   ],
   [
+    'You may trash 1 card with a [Trigger] from your hand: Draw 2 cards.',
+    'AI effect unresolved — OnPlay on Robin (requires choices)',
+    ['Enemy Robin effect skipped (needs choices)'],
+    0,
+  ],
+  [
+    'You may rest 1 of your DON!! cards and trash 1 card from your hand: Play up to 1 Character card from your hand.',
+    'AI effect unresolved — OnPlay on Robin (requires choices)',
+    ['Enemy Robin effect skipped (needs choices)'],
+    0,
+  ],
+  [
     'Play this card.',
     'AI effect unresolved — OnPlay on Robin (requires choices)',
     ['Enemy Robin effect skipped (needs choices)'],
@@ -119,6 +131,13 @@ test.each([
   expect({ hand: hand.length, trash: trash.length, character: character.length }).toEqual(expected)
 })
 
+test('playing an Event leaves out its [Trigger]', () => {
+  const data = { Gift: { type: 'EVENT', cost: 0, effect: `[Main] ${KO} [Trigger] Draw 1 card.` } }
+  const game = createTestGame({ data, player: { hand: cards('Gift'), phase: 'main' } })
+  game.send({ type: 'playEvent', uid: 'Gift' })
+  expect(game.state.resolution?.request.steps.map(({ kind }) => kind)).toEqual(['koCharacter'])
+})
+
 test("the enemy's Life card goes to the trash, too, if its [Trigger] could be used", () => {
   const data = { Trap: { effect: '[Trigger] Draw 1 card.' }, Trick: { effect: `[Trigger] ${KO}` } }
   const game = createTestGame({ data, enemy: { life: cards('Trap', 'Trick') } })
@@ -160,6 +179,7 @@ test('new DON!! are rested if the effect says so', () => {
 test.each([
   ['Draw 1 card and place 1 card from your hand at the bottom of your deck.', ['drawCards', 'raw']],
   ['Play this Character card from your trash rested.', ['playThisCard']],
+  [`[Once Per Turn] DON!! −1: ${KO}`, ['returnDon', 'koCharacter']],
 ])('the player resolves an effect that the automatic steps do not fully cover: %s', (effect, kinds) => {
   const game = raise(effect)
   game.send({ type: 'handleEffectPromptAction', id: 'resolve' })

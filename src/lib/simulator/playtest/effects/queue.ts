@@ -32,7 +32,9 @@ export function enqueueEffectPrompt(
   const { kind, executable, reason } = classifyEffect(parseGuidedSteps(prompt.effectText, timing), facts)
   const decided = isGated(prompt.effectText, timing) ? [] : withoutQuestions(executable, facts, side)
   const automatic =
-    side === 'enemy' ? planEnemySteps(table, uid, { executable, automatic: decided }) : decided
+    side === 'enemy'
+      ? planEnemySteps(table, uid, { text: prompt.effectText, executable, automatic: decided })
+      : decided
   const isAutomatic = automatic.length === executable.length && !(timing === 'Trigger' && side === 'player')
   const effect = `${timing} on ${prompt.cardName}`
 

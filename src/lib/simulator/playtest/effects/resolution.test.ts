@@ -124,11 +124,20 @@ describe('the dialogs', () => {
     [step('koCharacter', { upTo: 1, targetSide: 'opponent', maxCost: 2 }), ['Continue']],
     [step('rest', { upTo: 1, targetSide: 'your' }), ['Luffy', 'Nami']],
     [step('rest', { upTo: 1, targetSide: 'opponent', leaderOnly: true }), ['Kaido']],
+    [
+      step('rest', {
+        upTo: 1,
+        targetSide: 'opponent',
+        raw: "Rest 1 of your opponent's Leader or Characters",
+      }),
+      ['Kaido', 'Zoro', 'Wall'],
+    ],
     [step('modifyPower', { ...power, targetSide: 'any' }), ['Nami', 'Zoro', 'Wall']],
     [step('modifyPower', { ...power, targetSide: 'opponent', allowLeader: true }), ['Kaido', 'Zoro', 'Wall']],
     [step('modifyPower', { ...power, targetSide: 'self' }), ['Apply -2000 power (this turn)']],
     [step('addCardFromTrashToHand', { upTo: 1, filter: { maxCost: 2 } }), []],
     [step('restDon', { n: 1 }), []],
+    [step('lifeToFaceUp', { n: 1, targetSide: 'owner' }), ['Reveal Top Life']],
     [step('setActiveDon', { n: 1, targetSide: 'owner' }), []],
   ])('$0.kind offers $1', (offering, labels) => {
     expect(resolve([offering], field).offered()).toEqual([...labels, 'Skip'])
@@ -231,6 +240,19 @@ describe('the dialogs', () => {
     expect(uidsIn(game.player, 'deck')).toEqual(['C', 'B', 'A', 'D'])
     game.choose('Confirm (1/1 chosen)')
     expect([uidsIn(game.player, 'hand'), uidsIn(game.player, 'deck')]).toEqual([['C'], ['A', 'D', 'B']])
+  })
+
+  test.each([
+    ['hand', ['Nami', 'Skip'], 'No valid Hand targets.'],
+    ['handOrTrash', ['Nami', 'Zoro', 'Skip'], 'No valid Hand or Trash targets.'],
+  ] as const)('cards played from %s come from there, without their cost', (source, offered, none) => {
+    const recruit = (maxCost: number) =>
+      step('playFromTrash', { upTo: 1, filter: { maxCost }, enterState: 'rested', rested: true, source })
+    const game = resolve([recruit(3), recruit(0)], { player: { hand: cards('Nami'), trash: cards('Zoro') } })
+    expect(game.offered()).toEqual(offered)
+    game.choose('Nami', 'Continue')
+    expect(game.player).toMatchObject({ hand: [], character: [{ name: 'Nami', rested: true }] })
+    expect(game.log).toEqual(['Selected Nami from Hand.', 'Played Nami from Hand rested.', none])
   })
 
   test('cards played from the trash are counted, and no more are offered once the area is full', () => {

@@ -2,7 +2,15 @@
 import { capitalize } from '@/lib/base/capitalize'
 import type { End } from '@/lib/simulator/effect-text/steps'
 import { type DialogOf, executed, noted, nothingToChoose } from './step-dialog'
-import { characterPool, characterTargets, costLabel, hasEligible, rowsOf, type TargetRow } from './targets'
+import {
+  allowsLeader,
+  characterPool,
+  characterTargets,
+  costLabel,
+  hasEligible,
+  rowsOf,
+  type TargetRow,
+} from './targets'
 
 export const NO_CHARACTERS = 'No Characters in play.'
 const PICK_ANOTHER = '← Pick a different Character'
@@ -30,10 +38,13 @@ export const KoCharacterStep: DialogOf<'koCharacter'> = (step, host) => {
   }
 }
 
-export const RestStep: DialogOf<'rest'> = ({ targetSide, leaderOnly }, host) => {
+export const RestStep: DialogOf<'rest'> = (step, host) => {
+  const { targetSide, leaderOnly } = step
   const whose = targetSide === 'opponent' ? 'opponent' : 'owner'
   const leader = whose === 'opponent' ? host.opponentLeader : host.yourLeader
-  const targets = leaderOnly ? rowsOf([leader], whose) : characterPool(host, whose)
+  const targets = leaderOnly
+    ? rowsOf([leader], whose)
+    : characterPool(host, whose, { withOpponentLeader: allowsLeader(step) })
   if (targets.length === 0) return nothingToChoose('No valid Characters to rest.')
   return {
     form: 'pick',

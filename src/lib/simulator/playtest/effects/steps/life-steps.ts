@@ -60,7 +60,7 @@ export const LifeTopToTrashStep: DialogOf<'lifeTopToTrash'> = (step, host) => {
   return oneButton('Trash Top Life', answer, n === 0 && NO_LIFE)
 }
 
-export const RevealTopLifeStep: DialogOf<'revealTopLife'> = (step, host) => {
+export const RevealTopLifeStep: DialogOf<'revealTopLife' | 'lifeToFaceUp'> = (step, host) => {
   const n = Math.min(step.n, host.yourLifeCount)
   const answer = executed({ name: 'revealTopLife', n }, `Revealed ${topLife(n)}.`)
   return oneButton('Reveal Top Life', answer, n === 0 && NO_LIFE)

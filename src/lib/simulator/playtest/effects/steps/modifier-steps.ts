@@ -4,7 +4,7 @@ import type { AnySide } from '@/lib/simulator/effect-text/steps'
 import type { EffectHost } from '../host'
 import { NO_CHARACTERS } from './character-steps'
 import { type DialogOf, noted, nothingToChoose, oneButton, type StepDialog } from './step-dialog'
-import { annotateCharacters, characterPool } from './targets'
+import { allowsLeader, annotateCharacters, characterPool } from './targets'
 
 const POWER_NOTE =
   'Power tracking is manual — Holvane logs the modifier but does not apply it to power numbers automatically.'
@@ -41,10 +41,6 @@ const describeChange = (change: string) => ({
   label: `Apply ${change}`,
   lineFor: (name: string) => `${name}: ${change}.`,
 })
-
-/** Whether a Leader can be picked, for steps without an `allowLeader` field. */
-const allowsLeader = ({ leaderOnly, raw }: { leaderOnly: boolean; raw: string }) =>
-  leaderOnly || /\bLeader (?:or|and)\b|\b(?:or|and) (?:your )?Leader\b/i.test(raw)
 
 export const SetPowerStep: DialogOf<'setPower'> = (step, host) =>
   modifierDialog(host, {

@@ -35,6 +35,7 @@ const STEP_DIALOGS: { [Kind in GuidedStepKind]?: DialogOf<Kind> } = {
   deckTopToLife: DeckTopToLifeStep,
   lifeTopToTrash: LifeTopToTrashStep,
   revealTopLife: RevealTopLifeStep,
+  lifeToFaceUp: RevealTopLifeStep,
   drawCards: DrawStep,
   deckLook: DeckLookStep,
   searchDeckToHand: SearchDeckToHandStep,

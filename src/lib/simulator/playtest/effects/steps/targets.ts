@@ -34,6 +34,10 @@ export function characterPool(
   return side === 'owner' ? own : opposing
 }
 
+/** Whether a Leader can be picked, for steps without an `allowLeader` field. */
+export const allowsLeader = ({ leaderOnly, raw }: { leaderOnly?: boolean; raw: string }) =>
+  leaderOnly || /\bLeader (?:or|and)\b|\b(?:or|and) (?:your )?Leader\b/i.test(raw)
+
 export function annotateCharacters(pool: TargetRow[], maxCost?: number): TargetRow[] {
   return pool.map((row) => ({ ...row, invalidReason: findObjection(row, maxCost) }))
 }
@@ -53,9 +57,9 @@ export function characterTargets(
   return annotateCharacters(characterPool(host, step.targetSide), step.maxCost)
 }
 
-/** Returns all cards in the trash. Those that the filter rejects have an `invalidReason`. */
-export function trashTargets(host: EffectHost, filter: TargetFilter): TargetRow[] {
-  return rowsOf(host.yourTrash).map((row) => {
+/** Returns all the cards. Those that the filter rejects have an `invalidReason`. */
+export function filterTargets(cards: EffectTargetView[], filter: TargetFilter): TargetRow[] {
+  return rowsOf(cards).map((row) => {
     const { ok, reason } = targetEligibility(row, filter)
     return ok ? row : { ...row, invalidReason: reason }
   })

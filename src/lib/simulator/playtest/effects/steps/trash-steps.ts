@@ -1,22 +1,27 @@
 import { capitalize } from '@/lib/base/capitalize'
 import { pluralize } from '@/lib/base/pluralize'
+import { PLAYED_FROM } from '@/lib/simulator/effect-text/describe'
 import type { EffectHost } from '../host'
 import { type DialogOf, executed, noted, nothingToChoose, oneButton, type StepAction } from './step-dialog'
-import { costLabel, hasEligible, trashTargets } from './targets'
+import { costLabel, filterTargets, hasEligible } from './targets'
 
 const isAreaFull = (host: EffectHost) => host.characterAreaCount >= host.maxCharacterArea
 
 export const PlayFromTrashStep: DialogOf<'playFromTrash'> = (step, host, { picksMade }) => {
-  const { upTo, filter, rested, enterState } = step
+  const { upTo, filter, rested, enterState, raw } = step
+  // For some wordings, the parser reads only the first zone of "from your hand or trash"
+  const source = /\bhand or trash\b/i.test(raw) ? 'handOrTrash' : (step.source ?? 'trash')
   const done = picksMade > 0 ? [{ label: 'Done', answer: noted('executed') }] : []
   if (isAreaFull(host) && filter.cardType === 'character') {
     const empty = `Character area is full (${host.maxCharacterArea}). Trash a Character first.`
     // Once a card has been played, there is a "Done" button: skipping would record the step as not executed
     return { form: 'buttons', empty, buttons: done }
   }
-  const targets = trashTargets(host, filter)
+  const cards = [...(source === 'trash' ? [] : host.yourHand), ...(source === 'hand' ? [] : host.yourTrash)]
+  const targets = filterTargets(cards, filter)
   if (!hasEligible(targets)) {
-    return nothingToChoose('No valid Trash targets.', noted('executed', 'No valid Trash targets.'))
+    const none = `No valid ${PLAYED_FROM[source]} targets.`
+    return nothingToChoose(none, noted('executed', none))
   }
 
   const picksLeft = Math.max(1, upTo) - picksMade
@@ -26,14 +31,18 @@ export const PlayFromTrashStep: DialogOf<'playFromTrash'> = (step, host, { picks
     intro: upTo > 1 ? `Select up to ${upTo} — ${picksLeft} remaining.` : undefined,
     targets,
     buttons: done,
-    answerFor: ({ uid, name }) => ({
-      ...executed(
-        { name: 'playFromTrash', uid, rested },
-        `Selected ${name} from Trash.`,
-        `Played ${name} from Trash${how}.`,
-      ),
-      outcome: picksLeft > 1 ? undefined : 'executed',
-    }),
+    answerFor: ({ uid, name }) => {
+      const isInHand = host.yourHand.some((card) => card.uid === uid)
+      const from = PLAYED_FROM[isInHand ? 'hand' : 'trash']
+      return {
+        ...executed(
+          { name: isInHand ? 'playThisCard' : 'playFromTrash', uid, rested },
+          `Selected ${name} from ${from}.`,
+          `Played ${name} from ${from}${how}.`,
+        ),
+        outcome: picksLeft > 1 ? undefined : 'executed',
+      }
+    },
   }
 }
 
@@ -44,7 +53,7 @@ export const PlayThisCardStep: DialogOf<'playThisCard'> = ({ state }, { thisCard
 }
 
 export const AddFromTrashStep: DialogOf<'addCardFromTrashToHand'> = ({ filter }, host) => {
-  const targets = trashTargets(host, filter)
+  const targets = filterTargets(host.yourTrash, filter)
   if (!hasEligible(targets)) return nothingToChoose('No eligible targets in Trash.')
   return {
     form: 'pick',
@@ -56,7 +65,7 @@ export const AddFromTrashStep: DialogOf<'addCardFromTrashToHand'> = ({ filter },
 
 export const SelectFromTrashPlayOrLifeStep: DialogOf<'selectFromTrashPlayOrLife'> = (step, host) => {
   const end = step.lifePosition
-  const targets = trashTargets(host, step.filter)
+  const targets = filterTargets(host.yourTrash, step.filter)
   if (!hasEligible(targets)) return nothingToChoose('No eligible trash targets.')
   return {
     form: 'pickThenPlace',
