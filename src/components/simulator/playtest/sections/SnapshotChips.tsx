@@ -7,7 +7,7 @@ export function SnapshotChips() {
   const snapshots = usePlaytest((state) => state.snapshots)
   if (snapshots.length === 0) return null
   return (
-    <ul aria-label="Snapshots" className="pt-dev-only scrollbar-thin flex gap-2 overflow-x-auto">
+    <ul aria-label="Snapshots" className="scrollbar-thin flex gap-2 overflow-x-auto">
       {snapshots.map(({ id, label }) => (
         <li key={id} className="flex shrink-0 rounded-full border border-line">
           <button
