@@ -13,6 +13,9 @@ export const notificationsQuery = (userId: string | undefined) =>
   })
 
 async function fetchNewest(userId: string): Promise<BellNotification[]> {
+  // The bell may appear just as its member signs out. The backend refuses visitors.
+  const { data: auth, error } = await supabase.auth.getSession()
+  if (!auth.session && !error) return []
   const { data } = await supabase
     .from('notifications')
     .select('*')
