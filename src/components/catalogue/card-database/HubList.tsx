@@ -43,7 +43,8 @@ export function HubList({
   })
 
   if (isLoading) return skeleton
-  if (query.isError && count === 0) {
+  // The list may also contain sets that are known without the query
+  if (query.isError && (count === 0 || query.data === undefined)) {
     return <QueryError onRetry={query.refetch} routeName={routeName} componentName={`${name}Error`} />
   }
   if (count === 0) return <HubHint title={empty}>{emptyHint}</HubHint>

@@ -37,7 +37,7 @@ export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
       <DialogBody className="gap-0">
         <ModeSection {...form} isNew={!share} />
         {share && <LinkSection share={share} actions={actions} mayHaveChanged={mayHaveChanged} />}
-        {items.isLoadingError ? (
+        {items.isError ? (
           <QueryError
             compact
             message="Couldn't load your cards."
