@@ -285,6 +285,7 @@ test('past sales are found by the words that find a listing', async () => {
   await sell(7, { title: 'Umbreon V MAX' })
   await sell(8, { game: 'one_piece', title: 'Shop 01', card_number: 'OP05-001' })
   await sell(9, { title: 'Lugia Secret 138/195 PSA GEM MT 10' })
+  await sell(10, { title: 'SV151 Booster Box' })
   const find = async (filters: SalesFilters) =>
     (await cache.fetchQuery(priceHistoryQuery(filters))).map(({ final_price }) => final_price).sort()
   const searches = {
@@ -307,6 +308,7 @@ test('past sales are found by the words that find a listing', async () => {
     moonbreon: [6],
     'OP05-0': [8],
     'lugia psa 10': [9],
+    '151 booster': [10],
     'lugia secret rare 38/195': [],
   }
   for (const [q, prices] of Object.entries(searches)) expect(await find({ q }), q).toEqual(prices)

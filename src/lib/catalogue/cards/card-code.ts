@@ -46,7 +46,7 @@ export const GRADE = /\b(psa|bgs|cgc|sgc)[\s-]*(10|\d(?:\.5)?)(?![\w+]|[./-]\d| 
 /** Returns the ways in which texts write each grade of a search: "PSA 10", "PSA10" or "PSA GEM MT 10". */
 export const gradesToFind = (search: string) =>
   Array.from(search.matchAll(GRADE), ([, grader, grade = '']) =>
-    [' ', '', ' gem mint ', ' gem mt ', ' mint ', ' nm mt '].map(
+    [' ', '', ' gem mint ', ' gem mt ', ' pristine ', ' mint ', ' nm mt ', ' nm ', ' ex mt '].map(
       (gap) => ` ${grader}${gap}${grade.replace('.', ' ')}`,
     ),
   )

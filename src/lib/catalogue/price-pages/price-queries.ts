@@ -42,9 +42,9 @@ export const priceHistoryQuery = (filters: SalesFilters) =>
 
 /**
  * Returns a condition for sales whose title contains the exact text, or that contain each of its words. A
- * search for "100%" must not match just "100". Only the words count if there is a number, since the title of
- * 14/102 contains 4/102, or a word with other names, since "Charizard" contains "AR". Such words are searched
- * as on the browse page.
+ * search for "100%" must not match just "100". Only the words count if there is a number such as 4/102, since
+ * the title of 14/102 contains it, or a word with other names, since "Charizard" contains "AR". Such words are
+ * searched as on the browse page.
  */
 function findInSale(search: string): string {
   // Without grades, since "BGS" also has another name, but belongs to the number after it.
@@ -61,7 +61,7 @@ function findInSale(search: string): string {
   const withSigns = search.split(/\s+/).filter((part) => /[%_\\]/.test(part))
   conditions.push(...withSigns.map((part) => containsText('title', part)))
   const inWords = `and(${conditions.map((condition) => `or(${condition})`)})`
-  return /\d/.test(search) || named.length > 0 ? inWords : `${asTyped},${inWords}`
+  return /\d\s*\//.test(search) || named.length > 0 ? inWords : `${asTyped},${inWords}`
 }
 
 async function fetchVerifiedSales(filters: SalesFilters) {

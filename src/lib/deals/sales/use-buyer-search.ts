@@ -42,12 +42,12 @@ export function useBuyerSearch(text: string, sellerId: string) {
 }
 
 async function findBuyers(search: string, sellerId: string): Promise<Buyer[]> {
-  // At sign-up, members get their name as username, without accents, spaces and punctuation.
-  const asUsername = search.normalize('NFD').replace(/[^\p{L}\p{N}_]/gu, '') || search
+  // Usernames contain no spaces
+  const username = search.replaceAll(' ', '')
   const { data } = await supabase
     .from('profiles')
     .select('id, username, display_name, avatar_url, verified')
-    .or(`${containsText('username', asUsername)},${containsText('display_name', search)}`)
+    .or(`${containsText('username', username)},${containsText('display_name', search)}`)
     .neq('id', sellerId)
     .limit(8)
     .throwOnError()
