@@ -19,6 +19,7 @@ test.each([
   [{ purchase: '90', selling: '100' }, { status: 'profit' }],
   [{ purchase: '91', selling: '100' }, { status: 'low' }],
   [{ purchase: '0.1', shipping: '0.2', selling: '0.3' }, { status: 'even' }],
+  [{ purchase: '6.5k', selling: '7,200', shipping: '150-200', payment: '-3' }, { netProfit: 550 }],
   [
     { purchase: '₱', selling: 'PHP 100' },
     { status: 'idle', marginPct: 100 },

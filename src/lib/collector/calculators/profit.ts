@@ -1,4 +1,4 @@
-import { readTypedAmount } from '@/lib/base/typed-amount'
+import { cleanAmount } from '@/lib/base/typed-amount'
 
 const LOW_MARGIN_PERCENT = 10
 
@@ -21,7 +21,8 @@ export type ProfitStatus = 'idle' | 'profit' | 'low' | 'even' | 'loss'
 export type Profit = ReturnType<typeof calculateProfit>
 
 const safe = (value: number) => (Number.isFinite(value) ? value : 0)
-const toNum = (text = '') => safe(readTypedAmount(text) ?? 0)
+/** Of several amounts, the first one counts: a shipping cost of "150-200" is 150. */
+const toNum = (text = '') => Math.max(0, safe(Number.parseFloat(cleanAmount(text))))
 const clampPct = (text?: string) => Math.min(100, toNum(text))
 const sum = (costs: { amount: number }[]) => costs.reduce((total, { amount }) => total + amount, 0)
 
