@@ -104,6 +104,16 @@ describe('with plain decks', () => {
     ])
   })
 
+  test('a Leader whose text forbids it to attack stays out of every battle', () => {
+    const banned = lookupOf('L', { type: 'LEADER', power: 5000, effect: 'This Leader cannot attack.' })
+    const playerLookups = new Map([...lookups, ['L', banned]])
+    const { trace } = simulateGame({ ...plain, playerLookups, maxTurns: 5 }, chanceOf(1))
+    const leaderAttacks = trace.filter(({ attackEvals }) =>
+      attackEvals.some(({ attacker, resolved }) => attacker === 'L' && resolved),
+    )
+    expect(new Set(leaderAttacks.map(({ activeSide }) => activeSide))).toEqual(new Set(['enemy']))
+  })
+
   test.each(['DON', 'DON!!'])('a card of the type %s is not dealt', (type) => {
     const withDon = new Map([...lookups, ['D', lookupOf('D', { type })]])
     expect(materializeSideCards(withDon, { entries: ['L', 'C', 'D'] }).all).toMatchObject([{ code: 'C' }])

@@ -5,6 +5,7 @@ import {
 import { detectLethal } from '@/lib/dozad-ai/lethal'
 import { sum } from '@/lib/dozad-ai/score-sheet'
 import { estimateCounterPool, fightersOf, type SimCard } from '@/lib/dozad-ai/sim-side'
+import { neverAttacks } from '@/lib/dozad-keywords'
 import { validateAttack } from '@/lib/dozad-rules'
 import {
   engineEvaluateBlockerWindow,
@@ -25,7 +26,9 @@ import { type Attack, applyVariant } from './variants'
  */
 export function playAttackPhase(turn: Turn): void {
   const { game, me, op } = turn
-  const attackers = fightersOf(me).filter((card) => !card.rested && (!card.playedThisTurn || card.hasRush))
+  const attackers = fightersOf(me).filter(
+    (card) => !card.rested && (!card.playedThisTurn || card.hasRush) && !neverAttacks(card),
+  )
   const phase: AttackPhase = {
     ...turn,
     attackers,

@@ -11,6 +11,10 @@ export function describeStep(step: GuidedStep): string {
 /** The names of the zones from which `playFromTrash` plays cards. */
 export const PLAYED_FROM = { trash: 'Trash', hand: 'Hand', handOrTrash: 'Hand or Trash' }
 
+/** For some wordings, the parser reads only the first zone of "from your hand or trash". */
+export const sourceOf = ({ source = 'trash', raw }: StepOfKind<'playFromTrash'>) =>
+  /\bhand or trash\b/i.test(raw) ? 'handOrTrash' : source
+
 const DESCRIPTIONS: { [Kind in GuidedStepKind]: (step: StepOfKind<Kind>) => string } = {
   raw: (step) => shorten(step.text, 80),
   conditionCheck: (step) => `Condition: ${step.text}`,
@@ -75,7 +79,7 @@ const DESCRIPTIONS: { [Kind in GuidedStepKind]: (step: StepOfKind<Kind>) => stri
   playFromTrash: (step) => {
     const count = step.upTo > 1 ? ` up to ${step.upTo}` : ''
     const state = step.enterState === 'default' ? '' : ` (${step.enterState})`
-    return `Play${count} from ${PLAYED_FROM[step.source ?? 'trash']}${state} — ${describeFilter(step.filter)}`
+    return `Play${count} from ${PLAYED_FROM[sourceOf(step)]}${state} — ${describeFilter(step.filter)}`
   },
   addCardFromTrashToHand: (step) => `Add from Trash to Hand — ${describeFilter(step.filter)}`,
   selectFromTrashPlayOrLife: (step) =>

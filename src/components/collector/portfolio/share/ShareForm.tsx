@@ -37,7 +37,7 @@ export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
       <DialogBody className="gap-0">
         <ModeSection {...form} isNew={!share} />
         {share && <LinkSection share={share} actions={actions} mayHaveChanged={mayHaveChanged} />}
-        {items.isError ? (
+        {items.isLoadingError ? (
           <QueryError
             compact
             message="Couldn't load your cards."
@@ -70,7 +70,7 @@ export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
         <Button
           variant="main"
           busy={actions.isBusy}
-          disabled={items.isError || selection.visible.length === 0}
+          disabled={selection.visible.length === 0}
           onClick={() => actions.save({ draft, selection })}
         >
           {share ? 'Update share settings' : 'Create share link'}

@@ -1,5 +1,6 @@
 import { TAG_PATTERNS } from '@/lib/dozad-keywords'
 import { validatePayCost } from '@/lib/dozad-rules'
+import { TIMING_MARKERS } from '@/lib/simulator/effect-text/timing'
 import { countActiveDon } from '@/lib/simulator/engine/don-operations'
 import { costOf, dataOf, isOfType, nameOf } from '../card-data'
 import { stepsForPlayer } from '../effects/player-steps'
@@ -40,8 +41,9 @@ export function playEvent(table: Table, { uid }: { uid: string }): void {
 
   const printed = dataOf(table.state, card)?.effect ?? ''
   const effectText = printed.replace(TAG_PATTERNS.MainEvent, '').trim()
-  // Leaves out the [Counter] and [Trigger] of a [Main] Event. Other Events are offered whole.
-  const steps = effectText ? stepsForPlayer(printed, 'ActivateMain') : []
+  // Leaves out the [Trigger] and, for a [Main] Event, the [Counter]
+  const [played = ''] = printed.split(TIMING_MARKERS.Trigger)
+  const steps = stepsForPlayer(played, 'ActivateMain')
   const onResolved = { type: 'trashPlayedEvent', uid, cardName } as const
   if (steps.length > 0) {
     table.run({

@@ -171,7 +171,7 @@ export function playFromTrash(table: Table, side: BoardSide, { uid, rested = fal
   return place(table, side, card, { to, end: 'bottom', flags: { rested, playedThisTurn: true } })
 }
 
-/** Plays a card without its cost, from whichever zone it is in. It is the effect's own card or one from the hand. */
+/** Plays the effect's own card, or one from the hand, without paying its cost. */
 export function playThisCard(table: Table, side: BoardSide, { uid, rested = false }: Play): boolean {
   const found = locate(boardOf(table, side), uid)
   if (!found || found.from === 'trash') return playFromTrash(table, side, { uid, rested })

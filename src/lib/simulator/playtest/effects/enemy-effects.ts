@@ -35,9 +35,9 @@ export function planEnemySteps(
   const isCost = ({ role, raw }: GuidedStep) =>
     role === 'prerequisite' || BEFORE_COLON.test(text.split(raw)[1] ?? '')
   const place = executable.findIndex(isCost)
-  const cost = executable[place]
+  const isPayable = executable.filter(isCost).every(canTake)
   const bought = executable.slice(place + 1).filter(({ kind }) => kind !== 'conditionCheck')
-  const isWorthIt = !cost || (canTake(cost) && bought.some(canTake))
+  const isWorthIt = place === -1 || (isPayable && bought.some(canTake))
   return (isWorthIt ? executable : executable.slice(0, place)).filter(canTake)
 }
 

@@ -77,7 +77,7 @@ test.each([
     0,
   ],
   [
-    'You may rest 1 of your DON!! cards and trash 1 card from your hand: Play up to 1 Character card from your hand.',
+    'You may rest 1 of your DON!! cards and trash 1 card from your hand: Draw 2 cards.',
     'AI effect unresolved — OnPlay on Robin (requires choices)',
     ['Enemy Robin effect skipped (needs choices)'],
     0,
@@ -131,8 +131,8 @@ test.each([
   expect({ hand: hand.length, trash: trash.length, character: character.length }).toEqual(expected)
 })
 
-test('playing an Event leaves out its [Trigger]', () => {
-  const data = { Gift: { type: 'EVENT', cost: 0, effect: `[Main] ${KO} [Trigger] Draw 1 card.` } }
+test.each(['Main', 'Counter'])('playing a [%s] Event leaves out its [Trigger]', (timing) => {
+  const data = { Gift: { type: 'EVENT', cost: 0, effect: `[${timing}] ${KO} [Trigger] Draw 1 card.` } }
   const game = createTestGame({ data, player: { hand: cards('Gift'), phase: 'main' } })
   game.send({ type: 'playEvent', uid: 'Gift' })
   expect(game.state.resolution?.request.steps.map(({ kind }) => kind)).toEqual(['koCharacter'])

@@ -1,6 +1,6 @@
 import { capitalize } from '@/lib/base/capitalize'
 import { pluralize } from '@/lib/base/pluralize'
-import { PLAYED_FROM } from '@/lib/simulator/effect-text/describe'
+import { PLAYED_FROM, sourceOf } from '@/lib/simulator/effect-text/describe'
 import type { EffectHost } from '../host'
 import { type DialogOf, executed, noted, nothingToChoose, oneButton, type StepAction } from './step-dialog'
 import { costLabel, filterTargets, hasEligible } from './targets'
@@ -8,9 +8,8 @@ import { costLabel, filterTargets, hasEligible } from './targets'
 const isAreaFull = (host: EffectHost) => host.characterAreaCount >= host.maxCharacterArea
 
 export const PlayFromTrashStep: DialogOf<'playFromTrash'> = (step, host, { picksMade }) => {
-  const { upTo, filter, rested, enterState, raw } = step
-  // For some wordings, the parser reads only the first zone of "from your hand or trash"
-  const source = /\bhand or trash\b/i.test(raw) ? 'handOrTrash' : (step.source ?? 'trash')
+  const { upTo, filter, rested, enterState } = step
+  const source = sourceOf(step)
   const done = picksMade > 0 ? [{ label: 'Done', answer: noted('executed') }] : []
   if (isAreaFull(host) && filter.cardType === 'character') {
     const empty = `Character area is full (${host.maxCharacterArea}). Trash a Character first.`
