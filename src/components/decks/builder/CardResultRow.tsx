@@ -16,8 +16,7 @@ type CardResultRowProps = {
 export function CardResultRow({ card, isOffColor, onAdd, onLeader }: CardResultRowProps) {
   const facts = [
     card.type,
-    // A Leader's data has its Life as the cost
-    card.cost !== null && `${isLeader(card) ? 'Life' : 'Cost'} ${card.cost}`,
+    card.cost !== null && `Cost ${card.cost}`,
     card.power !== null && `Power ${card.power}`,
     card.counter && `Counter ${card.counter}`,
     card.rarity,

@@ -42,8 +42,8 @@ export const priceHistoryQuery = (filters: SalesFilters) =>
 
 /**
  * Returns a condition for sales whose title contains the exact text, or that contain each of its words. A
- * search for "100%" must not match just "100". Only the words count if there is a number such as 4/102, since
- * the title of 14/102 contains it, or a word with other names, since "Charizard" contains "AR". Such words are
+ * search for "100%" must not match just "100". Only the words count for a number such as 4/102 or 10, since the
+ * title of 14/102 contains both, and if a word has other names, since "Charizard" contains "AR". Such words are
  * searched as on the browse page.
  */
 function findInSale(search: string): string {
@@ -61,7 +61,7 @@ function findInSale(search: string): string {
   const withSigns = search.split(/\s+/).filter((part) => /[%_\\]/.test(part))
   conditions.push(...withSigns.map((part) => containsText('title', part)))
   const inWords = `and(${conditions.map((condition) => `or(${condition})`)})`
-  return /\d\s*\//.test(search) || named.length > 0 ? inWords : `${asTyped},${inWords}`
+  return /\d\s*\/|^\d\d?$/.test(search) || named.length > 0 ? inWords : `${asTyped},${inWords}`
 }
 
 async function fetchVerifiedSales(filters: SalesFilters) {

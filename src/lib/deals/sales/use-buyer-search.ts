@@ -41,14 +41,16 @@ export function useBuyerSearch(text: string, sellerId: string) {
   }
 }
 
-async function findBuyers(search: string, sellerId: string): Promise<Buyer[]> {
-  // Usernames contain no spaces
-  const username = search.replaceAll(' ', '')
+export async function findBuyers(search: string, sellerId: string): Promise<Buyer[]> {
+  // At sign-up, members get their name as username, without accents, spaces and punctuation.
+  const asUsername = search.normalize('NFD').replace(/[^\p{L}\p{N}_]/gu, '') || search
   const { data } = await supabase
     .from('profiles')
     .select('id, username, display_name, avatar_url, verified')
-    .or(`${containsText('username', username)},${containsText('display_name', search)}`)
+    .or(`${containsText('username', asUsername)},${containsText('display_name', search)}`)
     .neq('id', sellerId)
+    // Lists "johnp" before "johnpaul"
+    .order('username')
     .limit(8)
     .throwOnError()
   return data
