@@ -15,7 +15,7 @@ test.each([
   ['John P.', 'John P.'],
   ["D'Angelo", 'D’Angelo Reyes'],
 ])('a seller who types "%s" finds the buyer "%s"', async (typed, name) => {
-  for (const surname of 'abcdefgh') await market.createUser({ displayName: `John P${surname}` })
+  for (const letter of 'abcdefgh') await market.createUser({ displayName: `John P${letter}` })
   await market.createUser({ displayName: name })
   expect((await findBuyers(typed, market.seller))[0]).toMatchObject({ display_name: name })
 })

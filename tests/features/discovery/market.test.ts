@@ -309,7 +309,7 @@ test('past sales are found by the words that find a listing', async () => {
     'OP05-0': [8],
     'lugia psa 10': [9],
     '151 booster': [10],
-    '95': [],
+    '95 psa': [],
     'lugia secret rare 38/195': [],
   }
   for (const [q, prices] of Object.entries(searches)) expect(await find({ q }), q).toEqual(prices)

@@ -61,7 +61,7 @@ function findInSale(search: string): string {
   const withSigns = search.split(/\s+/).filter((part) => /[%_\\]/.test(part))
   conditions.push(...withSigns.map((part) => containsText('title', part)))
   const inWords = `and(${conditions.map((condition) => `or(${condition})`)})`
-  return /\d\s*\/|^\d\d?$/.test(search) || named.length > 0 ? inWords : `${asTyped},${inWords}`
+  return /\d\s*\/|^\d\d?\b/.test(search) || named.length > 0 ? inWords : `${asTyped},${inWords}`
 }
 
 async function fetchVerifiedSales(filters: SalesFilters) {

@@ -49,8 +49,8 @@ export async function findBuyers(search: string, sellerId: string): Promise<Buye
     .select('id, username, display_name, avatar_url, verified')
     .or(`${containsText('username', asUsername)},${containsText('display_name', search)}`)
     .neq('id', sellerId)
-    // Lists "johnp" before "johnpaul"
-    .order('username')
+    // Lists "John P." before "John Paul"
+    .order('display_name')
     .limit(8)
     .throwOnError()
   return data

@@ -13,8 +13,8 @@ export const notificationsQuery = (userId: string | undefined) =>
   })
 
 async function fetchNewest(userId: string): Promise<BellNotification[]> {
-  // The bell may appear just as its member signs out, and the backend refuses visitors. If the session only
-  // couldn't be renewed, the read fails instead of returning an empty list.
+  // The bell may appear just as its member signs out, and the backend refuses visitors. If the session exists
+  // but couldn't be renewed, the read fails instead of returning an empty list.
   const { data: auth, error } = await supabase.auth.getSession()
   if (!auth.session && !error) return []
   const { data } = await supabase

@@ -11,7 +11,10 @@ export function describeStep(step: GuidedStep): string {
 /** The names of the zones from which `playFromTrash` plays cards. */
 export const PLAYED_FROM = { trash: 'Trash', hand: 'Hand', handOrTrash: 'Hand or Trash' }
 
-/** For some wordings, the parser reads only the first zone of "from your hand or trash". */
+/**
+ * Returns the zone from which the step plays cards. For some wordings, the parser reads only the first zone of
+ * "from your hand or trash".
+ */
 export const sourceOf = ({ source = 'trash', raw }: StepOfKind<'playFromTrash'>) =>
   /\bhand or trash\b/i.test(raw) ? 'handOrTrash' : source
 
