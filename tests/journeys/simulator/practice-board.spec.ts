@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { STARTER_DECKS } from '../../../src/data/starter-decks/index.ts'
 import { checkAccessibility, expect, test } from '../page'
-import { BOARD_PATH } from './saved-match'
+import { BOARD_PATH, leaveInStorage } from './saved-match'
 
 const buttonOf = (place: Page | Locator, name: string | RegExp) =>
   place.getByRole('button', { name, exact: true })
@@ -134,6 +134,15 @@ test("on an upright phone, conceding during the computer's turn ends the match",
   await page.clock.runFor(10_000)
   await expect(page.getByRole('heading', { name: /Your Main Phase/ })).toBeVisible()
   await expect(page.getByRole('dialog')).toBeHidden()
+})
+
+test('on an upright phone, a beginner saves and restores a snapshot', async ({ page }) => {
+  await leaveInStorage(page, {})
+  await page.goto(BOARD_PATH)
+  await buttonOf(page, /^More/).tap()
+  await buttonOf(page, 'Snapshot').tap()
+  await page.getByTitle('Restore snapshot').tap()
+  await expect(page.getByText(/^Restored: /)).toBeVisible()
 })
 
 test.describe('on a desktop', () => {
