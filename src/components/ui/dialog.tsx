@@ -58,11 +58,12 @@ export function DialogContent({ title, description, className, children, ...prop
   )
 }
 
+/** It has `grow`, since Safari gives `flex-1` no height in a dialog that fits its content. */
 export function DialogBody({ className, ...props }: ComponentProps<'div'>) {
   return (
     <div
       className={cn(
-        'flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain px-4 pt-1 pb-safe-5 sm:px-5',
+        'flex min-h-0 grow flex-col gap-4 overflow-y-auto overscroll-contain px-4 pt-1 pb-safe-5 sm:px-5',
         'not-last:pb-4 short:not-last:pb-1',
         className,
       )}

@@ -31,7 +31,7 @@ export function CardDetailModal({ uid }: { uid: string }) {
         <Art card={card} fallbackName={found?.name} />
       </div>
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it */}
-      <div tabIndex={0} className="flex min-w-0 flex-1 flex-col gap-3 overflow-y-auto p-4 -outline-offset-2">
+      <div tabIndex={0} className="flex min-w-0 grow flex-col gap-3 overflow-y-auto p-4 -outline-offset-2">
         <header className="pr-10">
           <Caption>{card?.cardCode || '—'}</Caption>
           <ModalTitle className="font-bold text-xl">{card?.name || found?.name || 'Unknown Card'}</ModalTitle>
