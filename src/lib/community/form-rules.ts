@@ -32,4 +32,5 @@ export const httpUrl = (message: string) =>
     .string()
     .trim()
     .max(2000, message)
-    .refine((text) => /^https?:\/\/\S+$/i.test(text) && URL.canParse(text), message)
+    .regex(/^https?:\/\/\S+$/i, message)
+    .pipe(z.url(message))
