@@ -9,7 +9,12 @@ export function createLazyStorage(url: string, fetchAsUser: typeof fetch) {
     /** The signal aborts running requests. */
     from(name: string, signal?: AbortSignal) {
       const send: typeof fetch = signal
-        ? (input, init) => fetchAsUser(input, { ...init, signal })
+        ? (input, init) =>
+            fetchAsUser(input, { ...init, signal }).catch((error) => {
+              // Safari throws an error of its own instead of the signal's reason.
+              signal.throwIfAborted()
+              throw error
+            })
         : fetchAsUser
       const forward = <R extends Request>(request: R) =>
         (async (...args: unknown[]) => {
