@@ -31,5 +31,6 @@ export function quoteForFilter(value: string): string {
   return `"${value.replaceAll(/["\\]/g, '\\$&')}"`
 }
 
-const escapeForLike = (text: string) => text.replaceAll(/[%_\\]/g, '\\$&')
+// iPhones type ’ for an apostrophe, and other devices '.
+const escapeForLike = (text: string) => text.replaceAll(/[%_\\]/g, '\\$&').replaceAll(/['‘’]/g, '_')
 const escapeForRegex = (text: string) => text.replaceAll(/[\\^$.|?*+()[\]{}]/g, '\\$&')
