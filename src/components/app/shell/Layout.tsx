@@ -17,7 +17,7 @@ export function Layout() {
       <Header />
       <OfflineNotice />
       {/* At least as high as the screen, so that nobody sees the footer move when a list loads. */}
-      <main className="mx-auto min-h-[calc(100lvh-3.5rem)] has-data-fills-screen:min-h-0 w-full max-w-3xl flex-1 has-[>[data-fills-width]]:max-w-480 px-4 pt-4 pb-8">
+      <main className="mx-auto min-h-[calc(100lvh-3.5rem)] has-data-fills-screen:min-h-0 w-full max-w-3xl flex-1 has-[>[data-fills-width]]:max-w-480 px-4 has-[>[data-fills-width]]:px-[max(1rem,env(safe-area-inset-left))] pt-4 pb-8">
         <Page />
       </main>
       <Footer />

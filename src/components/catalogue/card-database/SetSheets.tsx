@@ -42,7 +42,7 @@ export function FilterSheet({ title, closeLabel, groups, count, onChange, onRese
         </Button>
       </DialogTrigger>
       <DialogContent title={title}>
-        <DialogBody>
+        <DialogBody className="grid">
           {groups.map((group) => (
             <fieldset key={group.key}>
               <legend className="mb-1.5 font-semibold text-sm">{group.title}</legend>

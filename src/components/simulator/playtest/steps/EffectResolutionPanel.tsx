@@ -32,7 +32,7 @@ export function EffectResolutionPanel() {
       className="short:sm:w-[min(46rem,calc(100vw-3rem))]"
       onClose={() => dispatch({ type: 'closeResolution' })}
     >
-      <DialogBody className="short:flex-row gap-3 not-last:pb-1">
+      <DialogBody className="short:flex-row gap-3 overflow-x-hidden not-last:pb-1">
         <p
           // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it
           tabIndex={0}
