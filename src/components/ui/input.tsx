@@ -1,4 +1,4 @@
-import type { ComponentProps, InputEvent, MouseEvent, ReactNode } from 'react'
+import type { ComponentProps, MouseEvent, ReactNode } from 'react'
 import { cn } from '@/lib/base/cn'
 import { controlClass } from './control-class'
 import { useFieldControl } from './field-context'
@@ -14,14 +14,7 @@ export function Input({ leading, trailing, className, ...props }: InputProps) {
   const field = useFieldControl(props)
   // Only `undefined` counts as missing: an adornment that comes and goes must not remount the focused field.
   if (leading === undefined && trailing === undefined) {
-    return (
-      <input
-        onBeforeInput={refuseText}
-        {...props}
-        {...field}
-        className={cn(controlClass, 'h-12 px-3.5', className)}
-      />
-    )
+    return <input {...props} {...field} className={cn(controlClass, 'h-12 px-3.5', className)} />
   }
   return (
     <div
@@ -38,7 +31,6 @@ export function Input({ leading, trailing, className, ...props }: InputProps) {
         </span>
       )}
       <input
-        onBeforeInput={refuseText}
         {...props}
         {...field}
         className={cn(
@@ -56,17 +48,4 @@ const adornmentClass = 'flex shrink-0 items-center text-[1rem] text-ink-soft'
 
 function focusField(event: MouseEvent<HTMLElement>) {
   event.currentTarget.parentElement?.querySelector('input')?.focus()
-}
-
-/**
- * Safari and Firefox let "1,500" and "95%" into a number field, and then report the field as empty. Where people
- * write 1.5 as "1,5", browsers read the comma.
- */
-function refuseText(event: InputEvent<HTMLInputElement>) {
-  if (event.currentTarget.type !== 'number') return
-  const text = (1.5).toLocaleString() === '1,5' ? /[^\p{Nd}.,e-]/giu : /[^\p{Nd}.e-]/giu
-  const number = event.data.replace(text, '')
-  if (number === event.data) return
-  event.preventDefault()
-  if (number) document.execCommand('insertText', false, number)
 }
