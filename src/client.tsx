@@ -5,11 +5,13 @@ import { consumeAuthLink } from '@/lib/accounts/auth/auth-link'
 import { loadDiagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { ignoreAccidentalTaps } from '@/lib/app/shell/accidental-taps'
 import { installChunkAutoReload } from '@/lib/app/shell/chunk-recovery'
+import { keepTextOutOfNumberFields } from '@/lib/app/shell/number-fields'
 
 // Runs before hydration: if the first page's code can't be loaded, the root component may never mount.
 installChunkAutoReload()
 consumeAuthLink()
 ignoreAccidentalTaps()
+keepTextOutOfNumberFields()
 
 loadDiagnostics().then(() =>
   startTransition(() => {
