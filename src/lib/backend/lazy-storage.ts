@@ -12,8 +12,7 @@ export function createLazyStorage(url: string, fetchAsUser: typeof fetch) {
         ? (input, init) =>
             fetchAsUser(input, { ...init, signal }).catch((error) => {
               // Safari throws an error of its own instead of the signal's reason.
-              signal.throwIfAborted()
-              throw error
+              throw signal.aborted ? signal.reason : error
             })
         : fetchAsUser
       const forward = <R extends Request>(request: R) =>
