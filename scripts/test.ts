@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { findTestsOf } from './areas.ts'
 import { requireChromium } from './chromium.ts'
+import { installSafari } from './safari.ts'
 
 const [area] = process.argv.slice(2)
 const chosen = area === undefined ? undefined : findTestsOf(area)
@@ -26,7 +27,10 @@ if (unitTests?.length !== 0) {
   step('Unit tests and access rules', 'vitest', ['run', ...report, ...(unitTests ?? [])])
   passed += JSON.parse(readFileSync(unitResults, 'utf8')).numPassedTests
 }
-if (journeys?.length !== 0) inBrowser('Browser journeys on the production build', journeys ?? [])
+if (journeys?.length !== 0) {
+  installSafari()
+  inBrowser('Browser journeys on the production build', journeys ?? [])
+}
 if (area === undefined) inBrowser('The walk along every link', ['--config=tests/walk'])
 rmSync(results, { recursive: true, force: true })
 console.log(`\n${passed} passed, 0 failed`)
