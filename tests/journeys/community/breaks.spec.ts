@@ -59,6 +59,11 @@ test('a member becomes a breaker, goes live, ends the break and posts an event',
   await dialog.getByLabel('Region').selectOption('Laguna')
   await dialog.getByLabel('Starts at').fill(format(day, "yyyy-MM-dd'T'00:30"))
   await checkAccessibility(page)
+  // A half-typed date must not count as none: in Safari, it looks complete.
+  await dialog.getByLabel('Ends at').press('1')
+  await dialog.getByRole('button', { name: 'Create event' }).click()
+  await expect(dialog.getByLabel('Ends at')).toBeFocused()
+  await dialog.getByLabel('Ends at').fill(format(day, "yyyy-MM-dd'T'02:30"))
   await dialog.getByRole('button', { name: 'Create event' }).click()
   await expect(page.getByRole('link', { name: event })).toContainText('12:30 AM')
 

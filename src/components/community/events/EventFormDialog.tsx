@@ -54,7 +54,7 @@ export function EventFormDialog({ trigger }: { trigger: ReactNode }) {
         title="Create event"
         description="Verified sellers, breakers, and staff can post community events."
       >
-        <form noValidate onSubmit={submit} className="contents">
+        <form onSubmit={submit} className="contents">
           <DialogBody>
             <FormFields isSending={create.isPending}>
               <EventFields form={form} />

@@ -35,7 +35,7 @@ export function DealPromptDialog({
   return (
     <Dialog open onOpenChange={onClose}>
       <DialogContent title={title}>
-        <form className="contents" noValidate onSubmit={submit}>
+        <form className="contents" onSubmit={submit}>
           <DialogBody>
             <FormFields isSending={isBusy}>
               {fields.map(({ key, label, kind, ...hints }) => {
