@@ -1,6 +1,7 @@
 import type { ChangeEvent, ReactNode } from 'react'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
+import { selectOnFocus } from '@/components/ui/select-on-focus'
 
 type QuantityFieldProps = {
   label: string
@@ -28,7 +29,7 @@ export function QuantityField({ label, hint, value, onChange }: QuantityFieldPro
         min={1}
         max={999}
         value={value}
-        onFocus={(event) => event.target.select()}
+        onFocus={selectOnFocus}
         onChange={readCopies}
       />
     </Field>

@@ -3,6 +3,7 @@ import { ChoiceField } from '@/components/ui/choice-field'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { PesoField } from '@/components/ui/peso-field'
+import { selectOnFocus } from '@/components/ui/select-on-focus'
 import { Textarea } from '@/components/ui/textarea'
 import { type HoldingForm, readQuantity } from '@/lib/collector/portfolio/holding-form'
 import {
@@ -56,7 +57,7 @@ export function HoldingFields({ purpose, form, onChange, ...extras }: HoldingFie
             min={1}
             max={MAX_QUANTITY}
             value={form.quantity}
-            onFocus={(event) => event.target.select()}
+            onFocus={selectOnFocus}
             onChange={(event) => change({ quantity: event.target.value })}
             onBlur={tidyQuantity}
           />

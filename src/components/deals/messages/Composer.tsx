@@ -24,8 +24,9 @@ export function Composer({ thread, lfPostId }: { thread: Thread; lfPostId: strin
   }
 
   function onKeyDown(event: KeyboardEvent) {
-    // With a Japanese or Korean input method, Enter first confirms the word.
-    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return
+    // With a Japanese or Korean input method, Enter first confirms the word. Safari reports that only by this code.
+    const isConfirming = event.nativeEvent.isComposing || event.keyCode === 229
+    if (event.key !== 'Enter' || event.shiftKey || isConfirming) return
     event.preventDefault()
     send()
   }

@@ -3,6 +3,7 @@ import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react'
 import { Field } from '@/components/ui/field'
 import { IconButton } from '@/components/ui/icon-button'
 import { Input } from '@/components/ui/input'
+import { selectOnFocus } from '@/components/ui/select-on-focus'
 import { useIsMobile } from '@/lib/base/use-is-mobile'
 import { searchExample } from '@/lib/listings/card-picker/card-texts'
 import type { PickedCard } from '@/lib/listings/card-picker/picked-card'
@@ -121,7 +122,7 @@ export function OfficialCardPicker({
           value={typed}
           onChange={(event) => search(event.target.value)}
           onFocus={(event) => {
-            event.target.select()
+            selectOnFocus(event)
             setIsOpen(true)
           }}
           onBlur={({ relatedTarget }) => {

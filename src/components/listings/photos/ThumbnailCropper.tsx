@@ -77,7 +77,7 @@ function CropperForm({
 
   return (
     <>
-      <DialogBody>
+      <DialogBody className="overflow-x-hidden">
         {sources.length > 1 && (
           <div className="no-scrollbar -mx-1 flex shrink-0 gap-2 overflow-x-auto p-1">
             {sources.map(({ src, alt }, place) => (

@@ -13,6 +13,8 @@ export function keepTextOutOfNumberFields() {
     const number = data.replace(TEXT, '')
     if (number === data) return
     event.preventDefault()
+    // Text that was dragged here comes from another field, which still has focus.
+    target.focus()
     if (number) document.execCommand('insertText', false, number)
   })
 }

@@ -3,6 +3,7 @@ import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
 import { Input } from '@/components/ui/input'
+import { selectOnFocus } from '@/components/ui/select-on-focus'
 import { shareLink } from '@/lib/collector/portfolio/share/share-queries'
 import type { ShareRecord } from '@/lib/collector/portfolio/share/share-record'
 import type { ShareActions } from '@/lib/collector/portfolio/share/use-share-actions'
@@ -24,13 +25,7 @@ export function LinkSection({ share, actions, mayHaveChanged }: LinkSectionProps
   )
   return (
     <ShareSection title="Share link">
-      <Input
-        readOnly
-        aria-label="Share link"
-        value={link}
-        onFocus={(event) => event.target.select()}
-        trailing={copyButton}
-      />
+      <Input readOnly aria-label="Share link" value={link} onFocus={selectOnFocus} trailing={copyButton} />
       <div className="flex flex-wrap items-center gap-2">
         <Button size="sm" asChild>
           <a href={link} target="_blank" rel="noopener noreferrer">
