@@ -6,8 +6,9 @@ import { hasSafari } from '../../scripts/safari'
 
 interface Safari {
   goto: (url: string) => Promise<void>
-  /** Calls a function in the page. It can't use anything from outside itself. */
-  evaluate: <Result>(inPage: () => Result) => Promise<Result>
+  /** Calls a function in the page. It can use nothing but its argument. */
+  evaluate: <Result, Argument>(inPage: (argument: Argument) => Result, argument?: Argument) => Promise<Result>
+  /** Clicks the element and types. */
   type: (selector: string, text: string) => Promise<void>
 }
 
@@ -37,10 +38,18 @@ export const test = base.extend<{ safari: Safari }>({
     await send('POST', '/window/rect', { x: 0, y: 0, width: 1280, height: 800 })
     await use({
       goto: (url) => send('POST', '/url', { url }),
-      evaluate: (inPage) => send('POST', '/execute/sync', { script: `return (${inPage})()`, args: [] }),
+      evaluate: (inPage, argument) =>
+        send('POST', '/execute/sync', {
+          script: `return (${inPage})(arguments[0])`,
+          args: [argument ?? null],
+        }),
       async type(selector, text) {
         const element = await send('POST', '/element', { using: 'css selector', value: selector })
-        await send('POST', `/element/${Object.values(element)[0]}/value`, { text })
+        const click = () => send('POST', `/element/${Object.values(element)[0]}/click`, {})
+        // Fails as long as the start overlay covers the page.
+        await expect(click).toPass({ timeout: 30_000 })
+        const keys = [...text].flatMap((value) => ['keyDown', 'keyUp'].map((type) => ({ type, value })))
+        await send('POST', '/actions', { actions: [{ type: 'key', id: 'keyboard', actions: keys }] })
       },
     })
     await send('DELETE', '')

@@ -1,4 +1,5 @@
 import { listen } from '../../../local-backend/testing/listen'
+import { connectAs } from '../backend'
 import { expect, test } from '../safari'
 
 const hasStarted = () => '__TSR_ROUTER__' in window
@@ -15,12 +16,25 @@ test('a dialog shows its content on a wide screen', async ({ safari, baseURL }) 
   await expect.poll(() => safari.evaluate(showsSellerField)).toBe(true)
 })
 
-test('a number field reads "1,500" as 1500', async ({ safari, baseURL }) => {
+test('a number field reads "1,500" as 1500, and a new quantity replaces the old one', async ({
+  safari,
+  baseURL,
+}) => {
+  const readNumber = () => document.querySelector<HTMLInputElement>('[type=number]')?.value
   await safari.goto(`${baseURL}/tools/allocation`)
   await expect.poll(() => safari.evaluate(hasStarted)).toBe(true)
   await safari.type('[type=number]', '1,500')
-  const readField = () => document.querySelector<HTMLInputElement>('[type=number]')?.value
-  expect(await safari.evaluate(readField)).toBe('1500')
+  expect(await safari.evaluate(readNumber)).toBe('1500')
+
+  const { client, userId, session } = await connectAs('seller')
+  const listings = client.from('listings').select('id').eq('seller_id', userId).eq('status', 'approved')
+  const { data: listing } = await listings.limit(1).single().throwOnError()
+  const signIn = (text: string) => localStorage.setItem('sb-localhost-auth-token', text)
+  await safari.evaluate(signIn, JSON.stringify(session))
+  await safari.goto(`${baseURL}/listing/${listing.id}/edit`)
+  await expect.poll(() => safari.evaluate(readNumber)).toBeTruthy()
+  await safari.type('[type=number]', '3')
+  expect(await safari.evaluate(readNumber)).toBe('3')
 })
 
 test('a page starts after a reload if its scripts failed to load before', async ({ safari, baseURL }) => {
