@@ -27,10 +27,8 @@ if (unitTests?.length !== 0) {
   step('Unit tests and access rules', 'vitest', ['run', ...report, ...(unitTests ?? [])])
   passed += JSON.parse(readFileSync(unitResults, 'utf8')).numPassedTests
 }
-if (journeys?.length !== 0) {
-  installSafari()
-  inBrowser('Browser journeys on the production build', journeys ?? [])
-}
+if (area === undefined || area === 'app') installSafari()
+if (journeys?.length !== 0) inBrowser('Browser journeys on the production build', journeys ?? [])
 if (area === undefined) inBrowser('The walk along every link', ['--config=tests/walk'])
 rmSync(results, { recursive: true, force: true })
 console.log(`\n${passed} passed, 0 failed`)

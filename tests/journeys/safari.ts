@@ -31,30 +31,33 @@ export const test = base.extend<{ safari: Safari }>({
       if (!response.ok) throw new Error(value.message)
       return value
     }
-    await expect(async () => {
-      const { sessionId } = await send('POST', '', { capabilities: {} })
-      session = `/${sessionId}`
-    }).toPass({ timeout: 30_000 })
-    await send('POST', '/window/rect', { x: 0, y: 0, width: 1280, height: 800 })
-    await use({
-      goto: (url) => send('POST', '/url', { url }),
-      evaluate: (inPage, argument) =>
-        send('POST', '/execute/sync', {
-          script: `return (${inPage})(arguments[0])`,
-          args: [argument ?? null],
-        }),
-      async type(selector, text) {
-        const element = await send('POST', '/element', { using: 'css selector', value: selector })
-        const click = () => send('POST', `/element/${Object.values(element)[0]}/click`, {})
-        // Fails as long as the start overlay covers the page.
-        await expect(click).toPass({ timeout: 30_000 })
-        const keys = [...text].flatMap((value) => ['keyDown', 'keyUp'].map((type) => ({ type, value })))
-        await send('POST', '/actions', { actions: [{ type: 'key', id: 'keyboard', actions: keys }] })
-      },
-    })
-    await send('DELETE', '')
-    driver.kill()
-    screen.kill()
+    try {
+      await expect(async () => {
+        const { sessionId } = await send('POST', '', { capabilities: {} })
+        session = `/${sessionId}`
+      }).toPass({ timeout: 30_000 })
+      await send('POST', '/window/rect', { x: 0, y: 0, width: 1280, height: 800 })
+      await use({
+        goto: (url) => send('POST', '/url', { url }),
+        evaluate: (inPage, argument) =>
+          send('POST', '/execute/sync', {
+            script: `return (${inPage})(arguments[0])`,
+            args: [argument ?? null],
+          }),
+        async type(selector, text) {
+          const element = await send('POST', '/element', { using: 'css selector', value: selector })
+          const click = () => send('POST', `/element/${Object.values(element)[0]}/click`, {})
+          // Fails as long as the start overlay covers the page.
+          await expect(click).toPass({ timeout: 30_000 })
+          const keys = [...text].flatMap((value) => ['keyDown', 'keyUp'].map((type) => ({ type, value })))
+          await send('POST', '/actions', { actions: [{ type: 'key', id: 'keyboard', actions: keys }] })
+        },
+      })
+      await send('DELETE', '')
+    } finally {
+      driver.kill()
+      screen.kill()
+    }
   },
 })
 

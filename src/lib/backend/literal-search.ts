@@ -13,10 +13,17 @@ type Options = {
  * Returns a condition for `.or()`: the column contains the text, in any letter case. `%`, `_`, `*`,
  * backslashes, commas, brackets and quotes in it are matched literally. Join several conditions with commas.
  */
-export function containsText(
+export function containsText(column: string, text: string, options: Options = {}): string {
+  // iPhones type ’ for an apostrophe, and other devices '.
+  if (!/['’]/.test(text)) return containsSpelling(column, text, options)
+  const spellings = ["'", '’'].map((sign) => text.replaceAll(/['’]/g, sign))
+  return `or(${spellings.map((spelling) => containsSpelling(column, spelling, options))})`
+}
+
+function containsSpelling(
   column: string,
   text: string,
-  { atStart, atEnd, inLowerCase, inFirstLine }: Options = {},
+  { atStart, atEnd, inLowerCase, inFirstLine }: Options,
 ): string {
   const wanted = inLowerCase ? text.toLowerCase() : text
   // The API reads "*" as "%" and has no escape for it, so only a regular expression can search for a "*".
@@ -31,6 +38,5 @@ export function quoteForFilter(value: string): string {
   return `"${value.replaceAll(/["\\]/g, '\\$&')}"`
 }
 
-// iPhones type ’ for an apostrophe, and other devices '.
-const escapeForLike = (text: string) => text.replaceAll(/[%_\\]/g, '\\$&').replaceAll(/['‘’]/g, '_')
+const escapeForLike = (text: string) => text.replaceAll(/[%_\\]/g, '\\$&')
 const escapeForRegex = (text: string) => text.replaceAll(/[\\^$.|?*+()[\]{}]/g, '\\$&')
