@@ -1,4 +1,4 @@
-/** Where people write 1.5 as "1,5", browsers read the comma, too. */
+/** Characters that no number contains. Where people write 1.5 as "1,5", browsers read the comma, too. */
 const TEXT = (1.5).toLocaleString() === '1,5' ? /[^\p{Nd}.,e-]/giu : /[^\p{Nd}.e-]/giu
 
 /**
