@@ -15,9 +15,9 @@ type Options = {
  */
 export function containsText(column: string, text: string, options: Options = {}): string {
   // iPhones type ’ for an apostrophe, and other devices '.
-  if (!/['’]/.test(text)) return containsSpelling(column, text, options)
-  const spellings = ["'", '’'].map((sign) => text.replaceAll(/['’]/g, sign))
-  return `or(${spellings.map((spelling) => containsSpelling(column, spelling, options))})`
+  const otherSpelling = text.replace(/['’]/g, (sign) => (sign === "'" ? '’' : "'"))
+  if (otherSpelling === text) return containsSpelling(column, text, options)
+  return `or(${[text, otherSpelling].map((spelling) => containsSpelling(column, spelling, options))})`
 }
 
 function containsSpelling(
