@@ -6,12 +6,14 @@ import { loadDiagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { ignoreAccidentalTaps } from '@/lib/app/shell/accidental-taps'
 import { installChunkAutoReload } from '@/lib/app/shell/chunk-recovery'
 import { keepTextOutOfNumberFields } from '@/lib/app/shell/number-fields'
+import { surviveTranslation } from '@/lib/app/shell/page-translation'
 
 // Runs before hydration: if the first page's code can't be loaded, the root component may never mount.
 installChunkAutoReload()
 consumeAuthLink()
 ignoreAccidentalTaps()
 keepTextOutOfNumberFields()
+surviveTranslation()
 
 loadDiagnostics().then(() =>
   startTransition(() => {

@@ -12,6 +12,7 @@ export function CountdownTimer({ endsAt, className }: { endsAt: string | null; c
   return (
     <span
       role="timer"
+      translate="no"
       className={cn(
         'inline-flex items-center gap-1.5 whitespace-nowrap font-semibold tabular-nums',
         left === 0 ? 'text-ink-faint' : isUrgent ? 'text-warn' : 'text-gold-light',
