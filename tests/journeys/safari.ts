@@ -20,7 +20,7 @@ export const test = base.extend<{ safari: Safari }>({
     const screen = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '1280x800x24'])
     const [display] = await once(screen.stdout, 'data')
     const port = await findFreePort()
-    const env = { ...process.env, DISPLAY: `:${display}`.trim() }
+    const env = { ...process.env, DISPLAY: `:${display}`.trim(), GDK_BACKEND: 'x11' }
     const driver = spawn('WebKitWebDriver', [`--port=${port}`], { env, stdio: 'ignore' })
     let session = ''
 
