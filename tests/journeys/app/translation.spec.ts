@@ -1,21 +1,23 @@
+import type { Page } from '@playwright/test'
 import { connectAsService, createMember } from '../backend'
 import { press, waitUntilSignedIn } from '../community/steps'
-import { expect, signIn, test } from '../page'
+import { expect, expectToast, signIn, test } from '../page'
 
-/** Replaces all texts as Chrome does when it translates a page, but keeps their words. */
-function translatePage() {
-  const translate = () => {
-    for (const parent of document.querySelectorAll('main *:not(font, svg *)')) {
-      for (const text of [...parent.childNodes].filter((node) => node instanceof Text)) {
-        const translation = document.createElement('font')
-        translation.append(text.data)
-        text.before(translation)
-        text.remove()
+/** Replaces all texts as Chrome does when it translates a page. Only "private" becomes another word. */
+const translatePage = (page: Page) =>
+  page.evaluate(() => {
+    const translate = () => {
+      for (const parent of document.querySelectorAll('main *:not(font, svg *)')) {
+        for (const text of [...parent.childNodes].filter((node) => node instanceof Text)) {
+          const translation = document.createElement('font')
+          translation.append(text.data.replace('private', 'pribado'))
+          text.before(translation)
+          text.remove()
+        }
       }
     }
-  }
-  setInterval(translate, 100)
-}
+    setInterval(translate, 100)
+  })
 
 test('a page keeps working while the browser translates it', async ({ page }) => {
   const { userId } = await createMember()
@@ -23,10 +25,21 @@ test('a page keeps working while the browser translates it', async ({ page }) =>
   const { data } = await connectAsService().from('lf_posts').insert(post).select('id').single().throwOnError()
   await signIn(page, await createMember(), `/lf/${data.id}`)
   await waitUntilSignedIn(page)
-  await page.evaluate(translatePage)
+  await translatePage(page)
   await expect(page.locator('font', { hasText: 'Watch LF' })).toBeVisible()
   await press(page, 'Watch LF')
   await expect(page.locator('font', { hasText: 'Watching' })).toBeVisible()
   await press(page, 'Watching')
   await expect(page.locator('font', { hasText: 'Watch LF' })).toBeVisible()
+})
+
+test('a translated choice is stored as the original', async ({ page }) => {
+  await signIn(page, await createMember({ role: 'admin' }), '/admin?tab=deck-library')
+  await page.getByRole('tab', { name: 'Import', exact: true }).click()
+  await translatePage(page)
+  await page.getByLabel('Visibility').selectOption({ label: 'pribado' })
+  await page.getByLabel('Name').fill('Zoro')
+  await page.getByLabel('Deck list').fill('4x OP01-013 Nami')
+  await press(page, 'Save deck')
+  await expectToast(page, 'Imported "Zoro" (private)')
 })

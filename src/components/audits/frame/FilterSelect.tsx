@@ -24,7 +24,7 @@ export function FilterSelect<Option extends string>(props: FilterSelectProps<Opt
             {labeler(option)}
           </option>
         ))}
-        {isLeftOver && <option>{value}</option>}
+        {isLeftOver && <option value={value}>{value}</option>}
       </Select>
     </Field>
   )

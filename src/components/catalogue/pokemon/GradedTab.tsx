@@ -42,7 +42,9 @@ export function GradedTab({ prices, rates }: { prices: PokemonPublicPrice[]; rat
         onChange={(event) => setCompany(event.target.value || null)}
       >
         {companies.map((name) => (
-          <option key={name}>{name}</option>
+          <option key={name} value={name}>
+            {name}
+          </option>
         ))}
         <option value="">All companies</option>
       </Select>

@@ -104,7 +104,9 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
                   onChange={(event) => onDetailsChange({ ...details, format: event.target.value })}
                 >
                   {FORMATS.map((format) => (
-                    <option key={format}>{format}</option>
+                    <option key={format} value={format}>
+                      {format}
+                    </option>
                   ))}
                 </Select>
               </Field>

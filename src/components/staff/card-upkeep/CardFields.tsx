@@ -81,7 +81,9 @@ function Control({
   return (
     <Select {...control}>
       {[...new Set([...options, value])].map((option) => (
-        <option key={option}>{option}</option>
+        <option key={option} value={option}>
+          {option}
+        </option>
       ))}
     </Select>
   )

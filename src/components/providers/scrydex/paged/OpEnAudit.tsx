@@ -58,7 +58,9 @@ export function OpEnAudit() {
       >
         {/* Without this option, the select would show its first expansion above the figures of another. */}
         {!expansions.some((row) => row.expansion_id === auditExpansionId) && (
-          <option hidden>{auditExpansionId}</option>
+          <option hidden value={auditExpansionId}>
+            {auditExpansionId}
+          </option>
         )}
         {expansions.map(({ expansion_id, name }) => (
           <option key={expansion_id} value={expansion_id}>

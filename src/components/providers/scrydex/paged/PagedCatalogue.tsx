@@ -65,7 +65,9 @@ export function PagedCatalogue({
           }
         >
           {pageSizes.map((size) => (
-            <option key={size}>{size}</option>
+            <option key={size} value={size}>
+              {size}
+            </option>
           ))}
         </SmallSelect>
       ),

@@ -31,8 +31,8 @@ export function BatchForm({ form, onChange }: BatchFormProps) {
         onChange={({ target }) => change({ language: target.value || undefined })}
       >
         <option value="">All languages</option>
-        <option>en</option>
-        <option>ja</option>
+        <option value="en">en</option>
+        <option value="ja">ja</option>
       </Select>
       <Select
         aria-label="Expansions per run"

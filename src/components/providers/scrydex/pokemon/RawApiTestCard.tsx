@@ -59,9 +59,9 @@ export function RawApiTestCard() {
           value={probe.language}
           onChange={({ target }) => setProbe({ ...probe, language: target.value as Probe['language'] })}
         >
-          <option>default</option>
-          <option>en</option>
-          <option>ja</option>
+          <option value="default">default</option>
+          <option value="en">en</option>
+          <option value="ja">ja</option>
         </Select>
         <Button
           variant="ghost"

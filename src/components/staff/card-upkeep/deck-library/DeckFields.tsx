@@ -31,7 +31,9 @@ export function DeckFields({ form, onChange, textLabel, rows, placeholder }: Dec
         <Field key={name} label={label}>
           <Select {...control(name)}>
             {[...new Set([...options, form[name]])].map((option) => (
-              <option key={option}>{option}</option>
+              <option key={option} value={option}>
+                {option}
+              </option>
             ))}
           </Select>
         </Field>
