@@ -12,7 +12,8 @@ export function CountdownTimer({ endsAt, className }: { endsAt: string | null; c
   return (
     <span
       role="timer"
-      translate="no"
+      // Otherwise, the browser would translate each second anew.
+      translate={left > 0 ? 'no' : undefined}
       className={cn(
         'inline-flex items-center gap-1.5 whitespace-nowrap font-semibold tabular-nums',
         left === 0 ? 'text-ink-faint' : isUrgent ? 'text-warn' : 'text-gold-light',

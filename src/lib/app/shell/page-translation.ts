@@ -1,7 +1,7 @@
 /**
- * Keeps pages working while Chrome translates them. It puts a `<font>` element in place of each text, so React
- * would crash when it removes the text or inserts something before it, and its changes to the text would stay
- * invisible. Here, the text returns to its place first, and Chrome then translates it again.
+ * Keeps pages working while Chrome translates them. Chrome replaces each text with a `<font>` element, but React
+ * still uses the old text: it would crash when removing that or inserting something before it, and its changes
+ * would stay invisible. So the text is put back first, and Chrome then translates it again.
  */
 export function surviveTranslation() {
   const translations = new WeakMap<Node, Element>()
@@ -11,7 +11,7 @@ export function surviveTranslation() {
     for (const { type, target, addedNodes, removedNodes, previousSibling } of changes) {
       if (type === 'characterData') restore(target)
       const translation = addedNodes[0] ?? previousSibling
-      const [text] = removedNodes
+      const text = removedNodes[0]
       // Chrome may remove the text at once, or move it into the `<font>` element first.
       const isTranslated = text instanceof Text && text.parentNode !== target && target.nodeName !== 'FONT'
       if (translation instanceof HTMLFontElement && isTranslated) {
