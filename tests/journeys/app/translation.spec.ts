@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
-import { connectAsService, createMember } from '../backend'
-import { press, waitUntilSignedIn } from '../community/steps'
+import { createMember } from '../backend'
+import { createAuction, press, waitUntilSignedIn } from '../community/steps'
 import { expect, expectToast, signIn, test } from '../page'
 
 /** Replaces all texts as Chrome does when it translates a page. Only "private" becomes another word. */
@@ -16,21 +16,16 @@ const translatePage = (page: Page) =>
         }
       }
     }
+    translate()
     setInterval(translate, 100)
   })
 
-test('a page keeps working while the browser translates it', async ({ page }) => {
-  const { userId } = await createMember()
-  const post = { user_id: userId, title: 'Mew ex', game: 'pokemon', category: 'single' }
-  const { data } = await connectAsService().from('lf_posts').insert(post).select('id').single().throwOnError()
-  await signIn(page, await createMember(), `/lf/${data.id}`)
+test('a page keeps changing while the browser translates it', async ({ page }) => {
+  await signIn(page, await createMember(), `/auctions/${await createAuction()}`)
   await waitUntilSignedIn(page)
   await translatePage(page)
-  await expect(page.locator('font', { hasText: 'Watch LF' })).toBeVisible()
-  await press(page, 'Watch LF')
-  await expect(page.locator('font', { hasText: 'Watching' })).toBeVisible()
-  await press(page, 'Watching')
-  await expect(page.locator('font', { hasText: 'Watch LF' })).toBeVisible()
+  await press(page, 'Watch')
+  await expect(page.getByText('1 watching')).toBeVisible()
 })
 
 test('a translated choice is stored as the original', async ({ page }) => {

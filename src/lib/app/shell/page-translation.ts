@@ -1,7 +1,7 @@
 /**
- * Keeps pages working while Chrome translates them. Chrome replaces each text with a `<font>` element, but React
- * still uses the old text: it would crash when removing that or inserting something before it, and its changes
- * would stay invisible. So the text is put back first, and Chrome then translates it again.
+ * Keeps pages working while Chrome translates them. Chrome replaces each text node with a `<font>` element, but
+ * React still uses the node: it would crash when removing it or inserting something before it, and its changes
+ * would stay invisible. So the node is put back, and Chrome then translates it again.
  */
 export function surviveTranslation() {
   const translations = new WeakMap<Node, Element>()
@@ -9,10 +9,10 @@ export function surviveTranslation() {
 
   const observer = new MutationObserver((changes) => {
     for (const { type, target, addedNodes, removedNodes, previousSibling } of changes) {
-      if (type === 'characterData') restore(target)
+      if (type === 'characterData' && !target.isConnected) restore(target)
       const translation = addedNodes[0] ?? previousSibling
       const text = removedNodes[0]
-      // Chrome may remove the text at once, or move it into the `<font>` element first.
+      // It's no translation when React moves a text within its parent, or Chrome removes one from a `<font>`.
       const isTranslated = text instanceof Text && text.parentNode !== target && target.nodeName !== 'FONT'
       if (translation instanceof HTMLFontElement && isTranslated) {
         translations.set(text, translation)
