@@ -3,7 +3,7 @@ import { createMember } from '../backend'
 import { createAuction, press, waitUntilSignedIn } from '../community/steps'
 import { expect, expectToast, signIn, test } from '../page'
 
-/** Replaces the texts in `main` as Chrome does when it translates a page, but changes only the word "private". */
+/** Replaces the texts in `main` as Chrome does when it translates a page. Only "private" changes. */
 const translatePage = (page: Page) =>
   page.evaluate(() => {
     const translate = () => {

@@ -11,7 +11,7 @@ export function surviveTranslation() {
     for (const { target, addedNodes, removedNodes, previousSibling } of changes) {
       const translation = addedNodes[0] ?? previousSibling
       const text = removedNodes[0]
-      // React moving a text within its parent isn't a translation, nor is Chrome removing one from a `<font>`.
+      // React moving a text within its parent isn't a translation, nor is Chrome removing it from a `<font>`.
       const isTranslated = text instanceof Text && text.parentNode !== target && target.nodeName !== 'FONT'
       if (translation instanceof HTMLFontElement && isTranslated) translations.set(text, translation)
     }
