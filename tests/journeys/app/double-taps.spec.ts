@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { connectAsService, createMember } from '../backend'
+import { createAuction, createVerified } from '../community/steps'
 import { createParties } from '../deals/parties'
 import { expect, signIn, test } from '../page'
 
@@ -43,28 +43,10 @@ test('a double tap confirms one sale, and not the next one that takes its place'
 })
 
 test('a double tap opens the bid sheet without bidding, and bids once', async ({ page }) => {
-  const [seller, bidder] = await Promise.all([
-    createMember({ profile: { verified: true } }),
-    createMember({ profile: { verified: true } }),
-  ])
-  const { data: auction } = await connectAsService()
-    .from('auctions')
-    .insert({
-      ...{
-        title: 'Stitch',
-        game: 'lorcana',
-        category: 'singles',
-        condition: 'near_mint',
-        language: 'english',
-      },
-      ...{ seller_id: seller.userId, starting_bid: 45_000, ends_at: new Date(Date.now() + 3_600_000) },
-    })
-    .select('id')
-    .single()
-    .throwOnError()
-  const bids = () => bidder.client.from('bids').select('amount').eq('auction_id', auction.id).throwOnError()
+  const [id, bidder] = await Promise.all([createAuction({ starting_bid: 45_000 }), createVerified()])
+  const bids = () => bidder.client.from('bids').select('amount').eq('auction_id', id).throwOnError()
 
-  await signIn(page, bidder, `/auctions/${auction.id}`)
+  await signIn(page, bidder, `/auctions/${id}`)
   await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
   await tapFast(page, button(page, 'Bid Now'), { times: 3 })
   await expect(button(page, 'Place bid')).toBeVisible()

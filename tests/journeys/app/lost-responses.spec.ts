@@ -1,6 +1,7 @@
 import { randomBytes, randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
+import { createAuction } from '../community/steps'
 import { createParties } from '../deals/parties'
 import { advancePastTimeout, delayResponses, loseConnection, loseResponse } from '../lose-response'
 import { expect, expectToast, signIn, test } from '../page'
@@ -45,21 +46,7 @@ const rowsOf = async (table: string, column: string, owner: Record<string, strin
 
 const openListing = async () => `/listing/${(await createParties()).listing.id}`
 
-async function openAuction() {
-  const { userId } = await createMember()
-  const item = {
-    title: 'Stitch',
-    game: 'lorcana',
-    category: 'singles',
-    condition: 'near_mint',
-    language: 'english',
-  }
-  const terms = { seller_id: userId, starting_bid: 500, ends_at: new Date(Date.now() + 3_600_000) }
-  const auctions = connectAsService()
-    .from('auctions')
-    .insert({ ...item, ...terms })
-  return `/auctions/${(await auctions.select('id').single().throwOnError()).data.id}`
-}
+const openAuction = async () => `/auctions/${await createAuction()}`
 
 const FORMS: Record<string, Form> = {
   'an event': {
