@@ -242,10 +242,11 @@ describe('sessions', () => {
     const next = first.data.session!.refresh_token
     expect(next).not.toBe(session.refresh_token)
     expect(second.data.session?.refresh_token).toBe(next)
+    // As if the response got lost.
+    expect((await refresh(next)).error).toBeNull()
     expect((await refresh(next)).error).toBeNull()
 
-    await backend.database.exec(`update auth.sessions set refreshed_at = now() - interval '1 minute'`)
-    expect((await refresh(next)).error?.message).toBe('Invalid Refresh Token: Already Used')
+    expect((await refresh(session.refresh_token)).error?.message).toBe('Invalid Refresh Token: Already Used')
     expect((await refresh(next)).error?.message).toBe('Invalid Refresh Token: Refresh Token Not Found')
     expect((await refresh(session.access_token)).error?.code).toBe('refresh_token_not_found')
   })

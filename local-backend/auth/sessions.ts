@@ -8,10 +8,6 @@ import { describeUser, type User } from './users.ts'
 
 const ACCESS_TOKEN_LIFETIME = 3600
 
-// How long the previous refresh token still works. Two tabs may refresh concurrently, or a response may get
-// lost: the client library then retries for 30 seconds with the token that it still has.
-const REFRESH_GRACE = '30 seconds'
-
 /** Creates a session for one more device of the user. */
 export async function openSession(query: Query, userId: string, settings: Settings) {
   const { rows: users } = await query<User>(
@@ -26,32 +22,26 @@ export async function openSession(query: Query, userId: string, settings: Settin
 }
 
 /**
- * Exchanges a refresh token for new tokens. If an old refresh token is used, other than the previous one
- * within the grace period, it may have been stolen. The owner can't be told from the thief, so the session
- * ends for both.
+ * Exchanges a refresh token for new tokens. As on Supabase, the previous refresh token works, too: two tabs may
+ * refresh concurrently, and after a lost response, the browser only has the previous one. An even older one may
+ * have been stolen. The owner can't be told from the thief, so the session ends for both.
  */
 export async function refreshSession(refreshToken: string, { database, settings }: Backend) {
   const { refreshes: sessionId, number } = verifyToken(refreshToken, settings.jwtSecret) ?? {}
   const result = await database.asOwner(async (query) => {
-    const { rows } = await query<User & { refresh_number: number; is_recent: boolean }>(
-      `select u.*, s.refresh_number, s.refreshed_at > now() - $2::interval as is_recent
-       from auth.sessions s join auth.users u on u.id = s.user_id where s.id = $1
-       for update of s`,
-      [sessionId ?? null, REFRESH_GRACE],
+    const { rows } = await query<User & { refresh_number: number }>(
+      `select u.*, s.refresh_number from auth.sessions s join auth.users u on u.id = s.user_id
+       where s.id = $1 for update of s`,
+      [sessionId ?? null],
     )
     const session = rows[0]
     if (!session) return 'unknown'
     const current = session.refresh_number
     if (number === current) {
-      await query(
-        'update auth.sessions set refresh_number = refresh_number + 1, refreshed_at = now() where id = $1',
-        [sessionId],
-      )
+      await query('update auth.sessions set refresh_number = refresh_number + 1 where id = $1', [sessionId])
       return describeSession(session, String(sessionId), current + 1, settings)
     }
-    if (number === current - 1 && session.is_recent) {
-      return describeSession(session, String(sessionId), current, settings)
-    }
+    if (number === current - 1) return describeSession(session, String(sessionId), current, settings)
     await query('delete from auth.sessions where id = $1', [sessionId])
     return 'reused'
   })

@@ -6,7 +6,6 @@ create table if not exists auth.sessions (
   user_id uuid not null references auth.users (id) on delete cascade,
   -- Refresh tokens are numbered: this is the number of the one that is valid now.
   refresh_number integer not null default 0,
-  refreshed_at timestamptz not null default now(),
   created_at timestamptz not null default now()
 );
 comment on table auth.sessions is 'One row for each device that is signed in; signing out deletes it.';
