@@ -5,7 +5,7 @@ import type { Backend } from '../backend.ts'
 import { callerOf, limitKey } from '../http/caller.ts'
 import { HttpError } from '../http/responses.ts'
 import { makeTaskQueue } from '../task-queue.ts'
-import type { Binding, Listener, LiveChanges } from './live-changes.ts'
+import { type Binding, isExpired, type Listener, type LiveChanges } from './live-changes.ts'
 import { readFilter } from './published-tables.ts'
 
 // Limits the filters of a channel: every change is checked against each filter, and parsing one takes a
@@ -97,6 +97,8 @@ export function serveSocket(
   const renewToken = (topic: string, payload: unknown) => {
     const listener = channels.get(topic)
     if (!listener) return
+    // Changes since the expiry were not sent. The browser reconnects, and then refetches its page.
+    if (listener.viewer && isExpired(listener.viewer)) return socket.close(1012)
     // If the new token is unusable, `callerOf` throws. The channel then has no viewer, so it receives no
     // changes.
     listener.viewer = undefined

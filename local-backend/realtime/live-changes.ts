@@ -239,7 +239,7 @@ function readableColumns(table: PublishedTable, role: Role) {
   return table.columns.filter(({ readers }) => readers.includes(role))
 }
 
-function isExpired({ claims }: Caller): boolean {
+export function isExpired({ claims }: Caller): boolean {
   return claims.exp !== undefined && claims.exp * 1000 <= Date.now()
 }
 
