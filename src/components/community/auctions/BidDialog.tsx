@@ -34,8 +34,13 @@ export function BidDialog({
   const { profile } = useAuth()
   const passGate = useSignInGate('/auctions')
   const minimum = minimumBid(startingBid, currentBid)
-  // Only initialised once: a poll must not change an amount that the user is about to bid.
-  const [typed, setTyped] = useState(String(minimum))
+  const [typed, setTyped] = useState('')
+  const [wasOpen, setWasOpen] = useState(false)
+  // Only raised on opening: later, a poll must not change an amount that the user is about to bid.
+  if (open !== wasOpen) {
+    setWasOpen(open)
+    if (open && !(Number(typed) >= minimum)) setTyped(String(minimum))
+  }
   const bid = useSaveRow({
     mutationFn: (wanted: NewBid, row) =>
       placeBid(row, wanted, () => {

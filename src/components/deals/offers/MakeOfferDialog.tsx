@@ -1,7 +1,7 @@
-import { useMutation } from '@tanstack/react-query'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { HandshakeIcon } from 'lucide-react'
-import { type FormEvent, useState } from 'react'
+import { type FormEvent, useEffect, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
@@ -24,6 +24,11 @@ type MakeOfferDialogProps = {
 export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialogProps) {
   const [amountText, setAmountText] = useState('')
   const [note, setNote] = useState('')
+  const queryClient = useQueryClient()
+  // The page may have been open for hours: its price and condition must be those of now.
+  useEffect(() => {
+    if (open) void queryClient.invalidateQueries({ queryKey: ['listing', listing.id] })
+  }, [open, queryClient, listing.id])
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const passGate = useSignInGate(`/listing/${listing.id}`)

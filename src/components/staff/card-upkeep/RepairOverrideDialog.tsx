@@ -36,9 +36,9 @@ export function RepairOverrideDialog({
 }: RepairOverrideDialogProps) {
   const [override] = useState(() => (existing ? null : getCardOverride(initialCode)))
   // Loads the card's row first: a repair that started with empty fields would erase the catalogue's data.
-  const needsRow = !existing && !override && initialCode !== ''
+  const needsRow = !override && initialCode !== ''
   const stored = useQuery({ ...storedCardQuery(initialCode), enabled: needsRow })
-  const row = existing ?? stored.data
+  const row = stored.data ?? existing
   const [edited, setEdited] = useState<CardDraft>()
   const [picture, setPicture] = useState<CardPicture>()
   const save = useConsoleAction(correctCard)

@@ -3,7 +3,7 @@ import { toast } from '@/lib/base/toast'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import { trySaveDeck } from '../deck-actions'
 import { findPrint, readList } from '../read-list'
-import { consumeActiveDeck, getAllDecks } from '../store/holvane-decks'
+import { consumeActiveDeck, getAllDecks, getDeck } from '../store/holvane-decks'
 import type { LocalDeck } from '../store/local-deck'
 import { useDeleteDeck } from '../use-delete-deck'
 import type { CardTagMap } from './card-tags'
@@ -33,7 +33,9 @@ export function useTesterInput() {
     if (restored) rememberInput(restored)
   }, [restored])
 
-  function loadDeck(deck: LocalDeck) {
+  function loadDeck(listed: LocalDeck) {
+    // Another tab may have changed the deck since it was listed here.
+    const deck = getDeck(listed.id) ?? listed
     setRestored({ deckList: deck.list ?? '', tcg: deck.tcg ?? 'onepiece', tags: deck.tags ?? {} })
     setLoadedDeck(deck)
     toast.success(`Loaded "${deck.name}".`)

@@ -1,13 +1,20 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { toast } from '@/lib/base/toast'
 import { makeLocalId } from '../working-deck'
-import { type DeckNotes, loadNotes, saveNotes } from './deck-notes'
+import { type DeckNotes, loadNotes, NOTES_KEY, saveNotes } from './deck-notes'
 
 /** A matchup note as edited in the dialog. A new one has no id. */
 export type MatchupDraft = { id?: string; title: string; body: string }
 
 export function useDeckNotes(deckId: string) {
   const [notes, setNotes] = useState(() => loadNotes(deckId))
+
+  // A save writes all notes, so it would delete those that another tab has added since.
+  useEffect(() => {
+    const follow = ({ key }: StorageEvent) => key === NOTES_KEY && setNotes(loadNotes(deckId))
+    window.addEventListener('storage', follow)
+    return () => window.removeEventListener('storage', follow)
+  }, [deckId])
 
   /** Saves changed notes. If saving fails, the notes stay on the screen. */
   function save(changes: Partial<DeckNotes>, notice?: string) {

@@ -8,7 +8,6 @@ import { SHARE_SAVING } from '@/lib/collector/portfolio/share/use-share-actions'
 import { ShareForm } from './ShareForm'
 
 export function SharePortfolioButton({ userId }: { userId: string }) {
-  const { data: share, isError, fetchStatus, refetch } = useQuery(ownShareQuery(userId))
   // The dialog can't be reopened while it saves: the form would start from the old share, and the next save
   // would publish cards that were just removed.
   const isSaving = useIsMutating({ mutationKey: SHARE_SAVING }) > 0
@@ -24,34 +23,49 @@ export function SharePortfolioButton({ userId }: { userId: string }) {
         title="Share Portfolio"
         description="Create a public read-only link with selected cards and estimated references."
       >
-        {isError && (
-          <div className="px-4 pb-4 sm:px-5">
-            <QueryError
-              compact
-              message="Couldn't load your share settings."
-              onRetry={refetch}
-              replacesRouteContent={false}
-            />
-          </div>
-        )}
-        {/* The form needs the saved share: starting from the defaults, it would publish hidden cards. */}
-        {share !== undefined ? (
-          <ShareForm
-            key={userId}
-            share={share}
-            userId={userId}
-            mayHaveChanged={isError || fetchStatus !== 'idle'}
-          />
-        ) : (
-          !isError && (
-            <DialogBody>
-              <p role="status" className="py-8 text-center text-ink-soft">
-                Loading share settings…
-              </p>
-            </DialogBody>
-          )
-        )}
+        <SavedShare userId={userId} />
       </DialogContent>
     </Dialog>
+  )
+}
+
+/** Reads the share each time the dialog opens: an outdated form would publish cards that were hidden elsewhere. */
+function SavedShare({ userId }: { userId: string }) {
+  const {
+    data: share,
+    isError,
+    fetchStatus,
+    refetch,
+  } = useQuery({ ...ownShareQuery(userId), staleTime: 0, gcTime: 0 })
+  return (
+    <>
+      {isError && (
+        <div className="px-4 pb-4 sm:px-5">
+          <QueryError
+            compact
+            message="Couldn't load your share settings."
+            onRetry={refetch}
+            replacesRouteContent={false}
+          />
+        </div>
+      )}
+      {/* The form needs the saved share: starting from the defaults, it would publish hidden cards. */}
+      {share !== undefined ? (
+        <ShareForm
+          key={userId}
+          share={share}
+          userId={userId}
+          mayHaveChanged={isError || fetchStatus !== 'idle'}
+        />
+      ) : (
+        !isError && (
+          <DialogBody>
+            <p role="status" className="py-8 text-center text-ink-soft">
+              Loading share settings…
+            </p>
+          </DialogBody>
+        )
+      )}
+    </>
   )
 }
