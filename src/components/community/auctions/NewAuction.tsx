@@ -49,7 +49,16 @@ export function NewAuction() {
   }
 
   return (
-    <form noValidate onSubmit={submit} className="grid grid-cols-1 gap-4">
+    <form
+      noValidate
+      onSubmit={submit}
+      // Enter in a field would start the auction, which can't be cancelled.
+      onKeyDown={(event) => {
+        const isField = event.target instanceof HTMLInputElement && event.target.type !== 'file'
+        if (event.key === 'Enter' && isField) event.preventDefault()
+      }}
+      className="grid grid-cols-1 gap-4"
+    >
       <PageHeading title="Start an Auction" mark={<GavelIcon />}>
         For grails, slabs, sealed chase items, and rare collectibles.
       </PageHeading>
