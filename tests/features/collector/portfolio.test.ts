@@ -125,6 +125,16 @@ describe('One Piece holdings', () => {
     ])
   })
 
+  test('keep their earlier prices, however often syncs record the same one', async () => {
+    await asOwner(
+      `insert into op_yuyutei_price_history (card_code, rarity_section, price_yen, captured_at)
+       values ('OP01-004', 'SR', 100, now() - interval '50 days')
+       union all select 'OP01-004', 'SR', 300, now() - minute * interval '1 minute' from generate_series(0, 21000) minute`,
+    )
+    await holdPrint('OP01-004')
+    expect((await summarize()).totals).toMatchObject({ pct30d: 200, pct90d: null })
+  })
+
   test('keep what an edit leaves out and lose what it sets to null', async () => {
     const { id } = await holdPrint('OP01-001', { costBasisPhp: 300, notes: 'Gift' })
     await changeHolding({ id, notes: null, quantity: null }, caller)
