@@ -71,7 +71,7 @@ export function AlertDialog({
       <Primitive.Portal>
         <Primitive.Overlay className={overlayClass} />
         <Primitive.Content className={sheetClass} {...returnFocus}>
-          <div className="min-h-0 overflow-y-auto px-4 pt-6 sm:px-5">
+          <div className="min-h-0 flat:shrink-0 overflow-y-auto px-4 pt-6 sm:px-5">
             <Primitive.Title className="font-bold text-xl">{title}</Primitive.Title>
             <Primitive.Description className="mt-1.5 text-ink-soft">{description}</Primitive.Description>
             {children && (

@@ -63,7 +63,7 @@ export function DialogBody({ className, ...props }: ComponentProps<'div'>) {
   return (
     <div
       className={cn(
-        'flex min-h-0 grow flex-col gap-4 overflow-y-auto overscroll-contain px-4 pt-1 pb-safe-5 sm:px-5',
+        'flex min-h-0 grow flat:shrink-0 flex-col gap-4 overflow-y-auto overscroll-contain px-4 pt-1 pb-safe-5 sm:px-5',
         'not-last:pb-4 short:not-last:pb-1',
         className,
       )}

@@ -24,7 +24,7 @@ export function Switch({ label, description, className, ...props }: SwitchProps)
         role="switch"
         {...props}
         {...useFieldControl(props)}
-        className="h-7 w-12 shrink-0 cursor-[inherit] appearance-none rounded-full bg-ink/20 transition-[background-color] duration-150 before:block before:size-5.5 before:translate-[3px] before:rounded-full before:bg-ink before:transition-[translate] before:duration-150 checked:bg-gold checked:before:translate-x-[23px] checked:before:bg-on-gold"
+        className="h-7 w-12 shrink-0 cursor-[inherit] appearance-none forced-colors:appearance-auto rounded-full bg-ink/20 transition-[background-color] duration-150 before:block before:size-5.5 before:translate-[3px] before:rounded-full before:bg-ink before:transition-[translate] before:duration-150 checked:bg-gold checked:before:translate-x-[23px] checked:before:bg-on-gold forced-colors:before:hidden"
       />
     </label>
   )

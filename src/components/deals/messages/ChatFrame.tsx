@@ -5,8 +5,8 @@ import { cn } from '@/lib/base/cn'
 const KEYBOARD_PX = 120
 
 /**
- * Fills the screen between the header and the tab bar, so that only the messages scroll. While a phone's
- * keyboard is open, it fills the visible area above the keyboard.
+ * Fills the screen between the header and the tab bar, so that only the messages scroll. On a phone held
+ * sideways, it covers both. While a phone's keyboard is open, it fills the visible area above the keyboard.
  */
 export function ChatFrame({ children }: { children: ReactNode }) {
   const aboveKeyboard = useAreaAboveKeyboard()
@@ -17,7 +17,9 @@ export function ChatFrame({ children }: { children: ReactNode }) {
       className={cn(
         'fixed inset-x-0 mx-auto flex max-w-3xl flex-col bg-ground md:border-line/60 md:border-x',
         // The padding is for the tab bar and the Sell button that sticks out of it.
-        aboveKeyboard ? 'z-45' : 'top-[calc(3.5rem+1px+env(safe-area-inset-top))] bottom-0 pb-safe-19',
+        aboveKeyboard
+          ? 'z-45'
+          : 'top-[calc(3.5rem+1px+env(safe-area-inset-top))] bottom-0 pb-safe-19 short:top-0 short:z-45 short:pb-safe-0',
       )}
     >
       {children}

@@ -97,7 +97,7 @@ export function OfficialCardPicker({
   }
 
   return (
-    <div ref={picker} className="relative scroll-mt-18">
+    <div ref={picker} className="relative">
       <Field
         required
         label={

@@ -20,7 +20,7 @@ const slideClass =
 export function ListingGallery({ listing }: { listing: ListingRecord }) {
   const { title, listing_images: images } = listing
   return (
-    <div className="-mx-4 md:sticky md:top-18 md:mx-0">
+    <div className="-mx-4 md:top-18 md:mx-0 md:[@media(height>=45rem)]:sticky">
       {images.length > 0 ? (
         <Photos images={images} title={title}>
           <Marks listing={listing} />
