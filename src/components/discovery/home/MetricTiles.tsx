@@ -27,4 +27,4 @@ function MetricTile({ icon: Icon, label, value }: { icon: LucideIcon; label: str
   )
 }
 
-const formatCount = (count: number | undefined) => (count ? `${count.toLocaleString()}+` : '—')
+const formatCount = (count: number | undefined) => (count ? `${count.toLocaleString('en-PH')}+` : '—')

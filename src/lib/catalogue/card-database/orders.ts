@@ -23,12 +23,10 @@ export function reversed<Row>(compare: Compare<Row>): Compare<Row> {
   return (a, b) => compare(b, a)
 }
 
-const inReadersLocale = new Intl.Collator()
+// The same order on the server and in every browser: some languages sort differently, Filipino among them.
+const inEnglish = new Intl.Collator('en')
 
-export function alphabetical<Row>(
-  read: (row: Row) => string | null,
-  collator = inReadersLocale,
-): Compare<Row> {
+export function alphabetical<Row>(read: (row: Row) => string | null, collator = inEnglish): Compare<Row> {
   return (a, b) => collator.compare(read(a) ?? '', read(b) ?? '')
 }
 

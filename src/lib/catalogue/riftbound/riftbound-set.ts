@@ -35,7 +35,7 @@ const numberOf = ({ printed_number, number }: Card) =>
 export const riftboundPriceOf = (card: Card) => card.primary_market_usd ?? card.primary_low_usd
 const hasMarket = (card: Card) => card.has_prices
 
-const byLettersAlone = new Intl.Collator(undefined, { sensitivity: 'base' })
+const byLettersAlone = new Intl.Collator('en', { sensitivity: 'base' })
 const byName = alphabetical((card: Card) => card.name, byLettersAlone)
 const baseOrder = combineComparators(
   rising((card: Card) => card.expansion_sort_order ?? numberOf(card)),

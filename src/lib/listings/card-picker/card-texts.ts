@@ -27,7 +27,7 @@ function detailsOf(game: string, card: PickedCard): (string | null | undefined)[
       return [
         card.code,
         card.rarity,
-        card.preview_jpy ? `¥${Math.round(card.preview_jpy).toLocaleString()}` : null,
+        card.preview_jpy ? `¥${Math.round(card.preview_jpy).toLocaleString('en-PH')}` : null,
       ]
   }
 }
