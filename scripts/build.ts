@@ -37,6 +37,7 @@ export async function buildApp(folder = process.env.BUILD_DIR || 'dist'): Promis
   if (existsSync(build)) return build
 
   requireWritable(folder)
+  console.log('Building the app…')
   process.env.BUILD_ID ||= id
   const draft = nameDraft(folder)
   try {

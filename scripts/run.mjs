@@ -24,12 +24,25 @@ if (process.env.npm_lifecycle_event) {
   setInterval(() => process.ppid !== shell && end(), 500).unref()
 }
 
+if (/['#]/.test(root)) {
+  console.error(`The build tools can't handle a path with ' or #. Rename or move this folder: ${root}`)
+  process.exit(1)
+}
 if (!isInstalled()) {
   console.log('Installing packages…')
-  const code = await run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
-    shell: process.platform === 'win32',
-  })
+  // The second line overrides settings that would leave out packages, NODE_ENV=production among them.
+  const options = [
+    ...['--no-audit', '--no-fund', '--loglevel=error'],
+    ...['--include=dev', '--include=optional', '--legacy-peer-deps=false'],
+  ]
+  const code = await run('npm', ['ci', ...options], { shell: process.platform === 'win32' })
   if (code !== 0 || isEnding) process.exit(code || 1)
+  if (!existsSync(node)) {
+    console.error(
+      'npm is set to ignore-scripts, so Node is missing. Run: npm rebuild node --ignore-scripts=false',
+    )
+    process.exit(1)
+  }
 }
 
 const [script, ...args] = process.argv.slice(2)

@@ -1,11 +1,11 @@
-import { writeFileSync } from 'node:fs'
+import { mkdtempSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, test } from 'vitest'
 import { drawJpeg } from './store-picture.ts'
 
 test('text in pictures is legible on a machine without fonts', async () => {
-  process.env.FONTCONFIG_FILE = join(tmpdir(), 'no-fonts.conf')
+  process.env.FONTCONFIG_FILE = join(mkdtempSync(join(tmpdir(), 'no-fonts-')), 'fonts.conf')
   writeFileSync(process.env.FONTCONFIG_FILE, '<fontconfig></fontconfig>')
   const draw = (letter: string) =>
     drawJpeg(
