@@ -1,8 +1,9 @@
-import { type ReactNode, useEffect, useRef } from 'react'
+import { type MouseEvent, type ReactNode, useEffect, useRef } from 'react'
 import { Button } from './button'
 
 type LoadMoreProps = {
-  onLoadMore: () => unknown
+  /** Receives the click, unless it loads automatically. */
+  onLoadMore: (click?: MouseEvent) => unknown
   loading?: boolean
   /** Also loads when the button comes within 600 px of the screen. Switch it off after a failure. */
   auto?: boolean

@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { EmptyState } from '@/components/ui/empty-state'
+import { GrowingList } from '@/components/ui/growing-list'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
 import { type OwnListing, ownListingsQuery } from '@/lib/listings/own-listing-queries'
@@ -56,11 +57,15 @@ export function OwnListings({ userId }: { userId: string }) {
       {shown.length === 0 ? (
         <p className="py-6 text-center text-ink-soft">{filter.emptyText}</p>
       ) : (
-        <ul className="mt-2 grid grid-cols-1 gap-2.5">
-          {shown.map((listing) => (
-            <OwnListingRow key={listing.id} listing={listing} />
-          ))}
-        </ul>
+        <GrowingList name="listings" items={shown}>
+          {(rows) => (
+            <ul className="mt-2 grid grid-cols-1 gap-2.5">
+              {rows.map((listing) => (
+                <OwnListingRow key={listing.id} listing={listing} />
+              ))}
+            </ul>
+          )}
+        </GrowingList>
       )}
     </>
   )

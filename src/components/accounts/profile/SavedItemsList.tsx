@@ -3,6 +3,7 @@ import { type ComponentType, type ReactNode, useState } from 'react'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { EmptyLine } from '@/components/ui/empty-line'
+import { GrowingList } from '@/components/ui/growing-list'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
 import { savedAuctionsQuery } from '@/lib/community/auctions/auction-list-queries'
@@ -45,11 +46,15 @@ function describeList<Item extends { id: string }>(
     if (!items) return <QueryError compact onRetry={refetch} />
     if (items.length === 0) return <EmptyLine>{emptyText}</EmptyLine>
     return (
-      <ul className="grid grid-cols-1 gap-2.5">
-        {items.map((item) => (
-          <Row key={item.id} item={item} />
-        ))}
-      </ul>
+      <GrowingList name="saved" items={items}>
+        {(shown) => (
+          <ul className="grid grid-cols-1 gap-2.5">
+            {shown.map((item) => (
+              <Row key={item.id} item={item} />
+            ))}
+          </ul>
+        )}
+      </GrowingList>
     )
   }
   return { label, count: items?.length ?? 0, view: draw() }

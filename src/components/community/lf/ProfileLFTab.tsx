@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { EmptyState } from '@/components/ui/empty-state'
+import { GrowingList } from '@/components/ui/growing-list'
 import { Panel } from '@/components/ui/panel'
 import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
@@ -71,24 +72,28 @@ function Posts({ posts, isSavedView }: { posts: readonly LfPost[]; isSavedView: 
     )
   }
   return (
-    <ul className="grid grid-cols-1 gap-2.5">
-      {posts.map((post) => (
-        <li key={post.id}>
-          <Panel asChild className="flex items-center gap-3 p-3 hover:bg-raised">
-            <Link to="/lf/$id" params={{ id: post.id }}>
-              <LFPicture src={post.reference_image_url} className="size-16" />
-              <div className="min-w-0">
-                <p className="truncate font-semibold">{post.title}</p>
-                <p className="text-ink-faint text-xs">{labelOf(GAMES, post.game)}</p>
-                <p className="mt-1 flex flex-wrap gap-1">
-                  <LFStatusBadge status={post.status} />
-                  <LFNeedBadges lf={post} />
-                </p>
-              </div>
-            </Link>
-          </Panel>
-        </li>
-      ))}
-    </ul>
+    <GrowingList name="lf" items={posts}>
+      {(shown) => (
+        <ul className="grid grid-cols-1 gap-2.5">
+          {shown.map((post) => (
+            <li key={post.id}>
+              <Panel asChild className="flex items-center gap-3 p-3 hover:bg-raised">
+                <Link to="/lf/$id" params={{ id: post.id }}>
+                  <LFPicture src={post.reference_image_url} className="size-16" />
+                  <div className="min-w-0">
+                    <p className="truncate font-semibold">{post.title}</p>
+                    <p className="text-ink-faint text-xs">{labelOf(GAMES, post.game)}</p>
+                    <p className="mt-1 flex flex-wrap gap-1">
+                      <LFStatusBadge status={post.status} />
+                      <LFNeedBadges lf={post} />
+                    </p>
+                  </div>
+                </Link>
+              </Panel>
+            </li>
+          ))}
+        </ul>
+      )}
+    </GrowingList>
   )
 }

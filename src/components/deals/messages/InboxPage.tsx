@@ -7,6 +7,7 @@ import { SignInRequired } from '@/components/accounts/auth/SignInRequired'
 import { Avatar } from '@/components/ui/avatar'
 import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
+import { GrowingList } from '@/components/ui/growing-list'
 import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
@@ -68,13 +69,17 @@ function Conversations({ userId }: { userId: string }) {
     )
   }
   return (
-    <ul className="divide-y divide-line/60">
-      {conversations.map((conversation) => (
-        <li key={conversation.peer_id}>
-          <ConversationLink conversation={conversation} />
-        </li>
-      ))}
-    </ul>
+    <GrowingList name="conversations" items={conversations} auto>
+      {(shown) => (
+        <ul className="divide-y divide-line/60">
+          {shown.map((conversation) => (
+            <li key={conversation.peer_id}>
+              <ConversationLink conversation={conversation} />
+            </li>
+          ))}
+        </ul>
+      )}
+    </GrowingList>
   )
 }
 

@@ -5,6 +5,7 @@ import { ReviewDialog } from '@/components/deals/reviews/ReviewDialog'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { EmptyState } from '@/components/ui/empty-state'
+import { GrowingList } from '@/components/ui/growing-list'
 import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { ownReviewsQuery } from '@/lib/deals/reviews/review-queries'
@@ -48,11 +49,15 @@ export function TransactionHistory({ userId }: { userId: string }) {
       {shown.length === 0 ? (
         <EmptyState icon={ReceiptTextIcon} title="No verified transactions yet." />
       ) : (
-        <ul className="grid grid-cols-1 gap-2.5">
-          {shown.map((sale) => (
-            <TransactionRow key={sale.id} {...subjectOf(sale)} onReview={() => setReviewed(sale)} />
-          ))}
-        </ul>
+        <GrowingList name="transactions" items={shown}>
+          {(rows) => (
+            <ul className="grid grid-cols-1 gap-2.5">
+              {rows.map((sale) => (
+                <TransactionRow key={sale.id} {...subjectOf(sale)} onReview={() => setReviewed(sale)} />
+              ))}
+            </ul>
+          )}
+        </GrowingList>
       )}
       {reviewed && <ReviewDialog subject={subjectOf(reviewed)} onClose={() => setReviewed(null)} />}
     </>

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Link, Navigate } from '@tanstack/react-router'
 import { ListingGrid } from '@/components/listings/ListingGrid'
 import { Button } from '@/components/ui/button'
+import { GrowingList } from '@/components/ui/growing-list'
 import { QueryError } from '@/components/ui/query-error'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { wishlistQuery } from '@/lib/discovery/wishlist/wishlist-queries'
@@ -22,7 +23,9 @@ function Wishlist({ userId }: { userId: string }) {
       {isLoadingError ? (
         <QueryError onRetry={refetch} />
       ) : (
-        <ListingGrid items={listings} loading={isPending} emptyHint={<SavingHint />} />
+        <GrowingList name="wishlist" items={listings} auto>
+          {(shown) => <ListingGrid items={shown} loading={isPending} emptyHint={<SavingHint />} />}
+        </GrowingList>
       )}
     </>
   )

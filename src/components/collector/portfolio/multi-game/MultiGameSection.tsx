@@ -2,6 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import { BriefcaseIcon, SparklesIcon } from 'lucide-react'
 import { EmptyState } from '@/components/ui/empty-state'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
+import { GrowingList } from '@/components/ui/growing-list'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
 import { Skeleton } from '@/components/ui/skeleton'
@@ -71,11 +72,15 @@ export function MultiGameSection({ gameTab, query }: MultiGameSectionProps) {
           </SmallPrint>
         )}
         {isAloneOnTab && <BasicIntelligence gameName={name} holdings={holdings} totals={totals} />}
-        <CardGrid>
-          {holdings.map((holding) => (
-            <MultiHoldingCard key={holding.id} holding={holding} />
-          ))}
-        </CardGrid>
+        <GrowingList name="multi-game" items={holdings}>
+          {(shown) => (
+            <CardGrid>
+              {shown.map((holding) => (
+                <MultiHoldingCard key={holding.id} holding={holding} />
+              ))}
+            </CardGrid>
+          )}
+        </GrowingList>
       </div>
     </Section>
   )

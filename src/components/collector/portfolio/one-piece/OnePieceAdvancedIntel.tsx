@@ -1,3 +1,4 @@
+import { GrowingList } from '@/components/ui/growing-list'
 import { Section } from '@/components/ui/section'
 import { computePortfolioIntel, countValuedDays } from '@/lib/collector/portfolio/intelligence'
 import type { PortfolioSummary, SummaryHolding } from '@/lib/collector/portfolio/summary'
@@ -41,15 +42,19 @@ export function OnePieceAdvancedIntel({ summary, watches, ...chart }: OnePieceIn
         <RankCard title="Biggest Losers (30D)" items={summary.topLosers} mode="pct" hasHistory={hasHistory} />
       </div>
       <Section className="mt-2" title={`One Piece Collection (${summary.holdings.length})`}>
-        <CardGrid>
-          {summary.holdings.map((holding) => (
-            <HoldingCard
-              key={holding.id}
-              holding={holding}
-              watchId={findWatch(watches, holding)?.id ?? null}
-            />
-          ))}
-        </CardGrid>
+        <GrowingList name="one-piece" items={summary.holdings}>
+          {(shown) => (
+            <CardGrid>
+              {shown.map((holding) => (
+                <HoldingCard
+                  key={holding.id}
+                  holding={holding}
+                  watchId={findWatch(watches, holding)?.id ?? null}
+                />
+              ))}
+            </CardGrid>
+          )}
+        </GrowingList>
       </Section>
     </>
   )

@@ -2,6 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { EyeIcon } from 'lucide-react'
 import { EmptyLine } from '@/components/ui/empty-line'
+import { GrowingList } from '@/components/ui/growing-list'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
 import { Skeleton } from '@/components/ui/skeleton'
@@ -56,10 +57,14 @@ function Watches({ query }: WatchlistProps) {
     )
   }
   return (
-    <CardGrid>
-      {query.data.watches.map((watch) => (
-        <WatchCard key={watch.id} watch={watch} />
-      ))}
-    </CardGrid>
+    <GrowingList name="watches" items={query.data.watches}>
+      {(shown) => (
+        <CardGrid>
+          {shown.map((watch) => (
+            <WatchCard key={watch.id} watch={watch} />
+          ))}
+        </CardGrid>
+      )}
+    </GrowingList>
   )
 }

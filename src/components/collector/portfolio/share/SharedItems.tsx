@@ -4,6 +4,7 @@ import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
+import { GrowingList } from '@/components/ui/growing-list'
 import { Panel } from '@/components/ui/panel'
 import { SearchInput } from '@/components/ui/search-input'
 import { Select } from '@/components/ui/select'
@@ -51,11 +52,15 @@ export function SharedItems({ items, games }: { items: ShareItem[]; games: strin
           No items match your filters.
         </p>
       ) : (
-        <CardGrid aria-label="Cards">
-          {shown.map((item) => (
-            <ItemCard key={item.id} item={item} />
-          ))}
-        </CardGrid>
+        <GrowingList name="shared" items={shown}>
+          {(rows) => (
+            <CardGrid aria-label="Cards">
+              {rows.map((item) => (
+                <ItemCard key={item.id} item={item} />
+              ))}
+            </CardGrid>
+          )}
+        </GrowingList>
       )}
     </>
   )
