@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readAll } from '@/lib/backend/read-all'
 import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
@@ -60,13 +61,15 @@ export const savedAuctionsQuery = (userId: string) =>
 
 /** Returns the watched auctions, newest watch first. Leaves out those that the user may no longer see. */
 async function fetchSavedAuctions(userId: string) {
-  const { data } = await supabase
-    .from('auction_watches')
-    .select('auction:auctions(*, seller:profiles!auctions_seller_id_fkey(username, display_name))')
-    .eq('user_id', userId)
-    .order('created_at', { ascending: false })
-    .throwOnError()
-  return data.flatMap(({ auction }) => auction ?? [])
+  const watches = await readAll(() =>
+    supabase
+      .from('auction_watches')
+      .select('auction:auctions(*, seller:profiles!auctions_seller_id_fkey(username, display_name))')
+      .eq('user_id', userId)
+      .order('created_at', { ascending: false })
+      .order('id'),
+  )
+  return watches.flatMap(({ auction }) => auction ?? [])
 }
 
 /** Asks the backend to close overdue auctions. Errors are ignored: the next visitor's page asks again. */

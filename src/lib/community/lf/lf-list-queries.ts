@@ -1,4 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { readAll } from '@/lib/backend/read-all'
 import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
@@ -61,10 +62,15 @@ export const postsForListingQuery = (listingId: string, title: string, game: str
 export const ownLfPostsQuery = (userId: string) =>
   queryOptions({
     queryKey: ['profile-my-lf', userId],
-    queryFn: async () => {
-      const own = supabase.from('lf_posts').select('*').eq('user_id', userId)
-      return (await own.order('created_at', NEWEST_FIRST).throwOnError()).data
-    },
+    queryFn: () =>
+      readAll(() =>
+        supabase
+          .from('lf_posts')
+          .select('*')
+          .eq('user_id', userId)
+          .order('created_at', NEWEST_FIRST)
+          .order('id'),
+      ),
   })
 
 export type SavedLfPost = Awaited<ReturnType<typeof fetchSavedLfPosts>>[number]
@@ -74,13 +80,15 @@ export const savedLfPostsQuery = (userId: string) =>
 
 /** Returns the saved posts, newest save first. Leaves out those that the user may no longer see. */
 async function fetchSavedLfPosts(userId: string) {
-  const { data } = await supabase
-    .from('lf_saves')
-    .select('lf:lf_posts(*, user:profiles!lf_posts_user_id_fkey(username, display_name))')
-    .eq('user_id', userId)
-    .order('created_at', NEWEST_FIRST)
-    .throwOnError()
-  return data.flatMap(({ lf }) => lf ?? [])
+  const saves = await readAll(() =>
+    supabase
+      .from('lf_saves')
+      .select('lf:lf_posts(*, user:profiles!lf_posts_user_id_fkey(username, display_name))')
+      .eq('user_id', userId)
+      .order('created_at', NEWEST_FIRST)
+      .order('id'),
+  )
+  return saves.flatMap(({ lf }) => lf ?? [])
 }
 
 /**

@@ -1,5 +1,6 @@
 import { queryOptions, skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { readAll } from '@/lib/backend/read-all'
 import { refetchAfterWrite } from '@/lib/backend/refetch-after-write'
 import { supabase } from '@/lib/backend/supabase'
 import { type MarkChange, storeMark } from '@/lib/backend/use-mark'
@@ -11,12 +12,10 @@ export function useIsLfSaved(): (postId: string) => boolean {
     queryKey: ['lf-saves', userId],
     queryFn: userId
       ? async () => {
-          const { data } = await supabase
-            .from('lf_saves')
-            .select('lf_post_id')
-            .eq('user_id', userId)
-            .throwOnError()
-          return new Set(data.map((save) => save.lf_post_id))
+          const saves = await readAll(() =>
+            supabase.from('lf_saves').select('lf_post_id').eq('user_id', userId).order('id'),
+          )
+          return new Set(saves.map((save) => save.lf_post_id))
         }
       : skipToken,
   })

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
 
@@ -7,15 +8,17 @@ export const wishlistQuery = (userId: string) =>
   queryOptions({
     queryKey: ['wishlist', userId],
     queryFn: async () => {
-      const { data } = await supabase
-        .from('wishlists')
-        .select(
-          `listing:listings(id, title, price, game, condition, category, grading_company, grade, language,
+      const data = await readAll(() =>
+        supabase
+          .from('wishlists')
+          .select(
+            `listing:listings(id, title, price, game, condition, category, grading_company, grade, language,
           thumbnail_url, listing_images(image_url, thumbnail_url, display_order))`,
-        )
-        .eq('user_id', userId)
-        .order('created_at', { ascending: false })
-        .throwOnError()
+          )
+          .eq('user_id', userId)
+          .order('created_at', { ascending: false })
+          .order('id'),
+      )
       return data.flatMap(({ listing }) => (listing ? [mapListingRowToCard(listing)] : []))
     },
   })
@@ -27,15 +30,17 @@ export const savedListingsQuery = (userId: string) =>
 
 /** Returns the saved listings, latest first. Those that are gone or hidden are left out. */
 async function fetchSavedListings(userId: string) {
-  const { data } = await supabase
-    .from('wishlists')
-    .select(
-      `listing:listings(id, title, price, status, sold_at, thumbnail_url, seller_id,
+  const data = await readAll(() =>
+    supabase
+      .from('wishlists')
+      .select(
+        `listing:listings(id, title, price, status, sold_at, thumbnail_url, seller_id,
       listing_images(image_url, display_order), seller:profiles!listings_seller_id_fkey(username, display_name))`,
-    )
-    .eq('user_id', userId)
-    .order('created_at', { ascending: false })
-    .throwOnError()
+      )
+      .eq('user_id', userId)
+      .order('created_at', { ascending: false })
+      .order('id'),
+  )
   return data.flatMap(({ listing }) => listing ?? [])
 }
 
