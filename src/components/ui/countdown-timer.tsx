@@ -11,7 +11,6 @@ export function CountdownTimer({ endsAt, className }: { endsAt: string | null; c
   const isUrgent = left > 0 && left < URGENT_MS
   return (
     <span
-      role="timer"
       // Otherwise, the browser would translate each second anew.
       translate={left > 0 ? 'no' : undefined}
       className={cn(

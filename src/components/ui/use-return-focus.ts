@@ -1,4 +1,4 @@
-import { useRef } from 'react'
+import { type FocusEvent, useRef } from 'react'
 
 /**
  * Returns focus to the element that opened a dialog, even if the dialog has no trigger. A menu item is gone
@@ -8,18 +8,24 @@ import { useRef } from 'react'
 export function useReturnFocus() {
   const opener = useRef<HTMLElement | null>(null)
   const around = useRef<HTMLElement[]>([])
+  function note(focused: Element | null) {
+    const menuButton = focused?.closest('[role="menu"]')?.getAttribute('aria-labelledby')
+    const target = menuButton ? document.getElementById(menuButton) : focused
+    opener.current = target instanceof HTMLElement && target !== document.body ? target : null
+    around.current = ancestorsOf(opener.current)
+  }
   return {
-    onOpenAutoFocus() {
-      const focused = document.activeElement
-      const menuButton = focused?.closest('[role="menu"]')?.getAttribute('aria-labelledby')
-      const target = menuButton ? document.getElementById(menuButton) : focused
-      opener.current = target instanceof HTMLElement && target !== document.body ? target : null
-      around.current = ancestorsOf(opener.current)
+    onOpenAutoFocus: () => note(document.activeElement),
+    // A field with `autoFocus` takes focus before the event above, which is then skipped.
+    onFocus({ currentTarget, relatedTarget }: FocusEvent) {
+      if (relatedTarget && !opener.current && !currentTarget.contains(relatedTarget)) note(relatedTarget)
     },
     onCloseAutoFocus(event: Event) {
-      if (opener.current?.isConnected) {
+      const target = opener.current
+      opener.current = null
+      if (target?.isConnected && !target.matches(':disabled')) {
         event.preventDefault()
-        opener.current.focus({ preventScroll: true })
+        target.focus({ preventScroll: true })
       } else if (document.activeElement === document.body) {
         const place = around.current.find(({ isConnected }) => isConnected)
         if (!place) return

@@ -25,7 +25,7 @@ test('a page keeps changing while the browser translates it', async ({ page }) =
   await waitUntilSignedIn(page)
   await translatePage(page)
   await press(page, 'Watch')
-  await expect(page.getByText('1 watching')).toBeVisible()
+  await expect(page.getByText('0 bids · 1 watching')).toBeVisible()
 })
 
 test('a translated choice is stored as the original', async ({ page }) => {

@@ -99,10 +99,10 @@ test('cards are found and added within the limits, and saving to a full storage 
     await page.keyboard.press('Enter')
   }
   await search('op15-022')
-  await press(page, 'Set Leader')
+  await press(page, 'Set Leader: Brook, OP15-022')
   await search('OP01-016')
   await expect(page.getByText('This card color does not match your Leader.')).toBeVisible()
-  for (let copy = 1; copy <= 5; copy++) await press(page, 'Add')
+  for (let copy = 1; copy <= 5; copy++) await press(page, 'Add: Nami, OP01-016')
   await press(page, 'Add anyway')
   await expect(page.getByText('OP01-016 has 5 copies — exceeds max 4 (override).')).toBeVisible()
   await importList(page, '2 OP05-999')

@@ -6,7 +6,9 @@ import { removeMultiHolding } from '@/lib/portfolio-multi.functions'
 
 const REMOVE_FROM = { 'portfolio-summary': removeHolding, 'portfolio-multi': removeMultiHolding }
 
-export function RemoveHoldingButton({ id, list }: { id: string; list: keyof typeof REMOVE_FROM }) {
+type RemoveHoldingButtonProps = { id: string; name: string; list: keyof typeof REMOVE_FROM }
+
+export function RemoveHoldingButton({ id, name, list }: RemoveHoldingButtonProps) {
   const removal = usePortfolioChange({
     list,
     write: () => REMOVE_FROM[list]({ data: { id } }),
@@ -19,7 +21,7 @@ export function RemoveHoldingButton({ id, list }: { id: string; list: keyof type
   }
 
   return (
-    <IconButton label="Remove" onClick={remove}>
+    <IconButton label={`Remove ${name}`} onClick={remove}>
       <Trash2Icon />
     </IconButton>
   )

@@ -21,6 +21,7 @@ export function CardResultRow({ card, isOffColor, onAdd, onLeader }: CardResultR
     card.counter && `Counter ${card.counter}`,
     card.rarity,
   ]
+  const label = isLeader(card) ? 'Set Leader' : 'Add'
   return (
     <li
       className={cn(
@@ -42,8 +43,13 @@ export function CardResultRow({ card, isOffColor, onAdd, onLeader }: CardResultR
       </div>
       <div className="flex shrink-0 flex-col items-end gap-1.5">
         <ColorChips colors={cardColors(card)} />
-        <Button size="sm" variant="ghost" onClick={isLeader(card) ? onLeader : onAdd}>
-          {isLeader(card) ? 'Set Leader' : 'Add'}
+        <Button
+          size="sm"
+          variant="ghost"
+          aria-label={`${label}: ${card.name}, ${card.cardCode}`}
+          onClick={isLeader(card) ? onLeader : onAdd}
+        >
+          {label}
         </Button>
       </div>
     </li>

@@ -33,7 +33,7 @@ export function MultiHoldingCard({ holding }: { holding: MultiHolding }) {
           picture={<Thumbnail src={holding.imageUrl} />}
           name={holding.cardName}
           code={holding.cardCode}
-          action={<RemoveHoldingButton id={holding.id} list="portfolio-multi" />}
+          action={<RemoveHoldingButton id={holding.id} name={holding.cardName} list="portfolio-multi" />}
         >
           <Badge>{labelGame(holding.game)}</Badge>
           {setAndNumber && <Badge>{setAndNumber}</Badge>}

@@ -64,7 +64,7 @@ export function HoldingCard({ holding, watchId }: HoldingCardProps) {
           </IconButton>
           <SetAlertButton holding={holding} watchId={watchId} />
           <EditHoldingButton holding={holding} />
-          <RemoveHoldingButton id={holding.id} list="portfolio-summary" />
+          <RemoveHoldingButton id={holding.id} name={holding.name} list="portfolio-summary" />
         </div>
       </li>
     </Panel>

@@ -14,7 +14,7 @@ export function WatchCard({ watch }: { watch: WatchEntry }) {
   const { cardCode, raritySection, variantIndex } = watch
   const removal = useUnwatch()
   const removeButton = (
-    <IconButton label="Remove" onClick={() => removal.mutate(watch.id)}>
+    <IconButton label={`Remove ${watch.name}`} onClick={() => removal.mutate(watch.id)}>
       <Trash2Icon />
     </IconButton>
   )

@@ -33,7 +33,7 @@ export function PhaseBar({ className }: { className?: string }) {
       )}
     >
       <div className="flex items-baseline justify-between gap-3 md:w-76">
-        <h2 aria-live="polite" className={cn('text-base', isEnemyTurn && 'text-bad')}>
+        <h2 aria-live="polite" aria-atomic className={cn('text-base', isEnemyTurn && 'text-bad')}>
           Turn {turn} · {isEnemyTurn ? 'Enemy' : 'Your'} {labelOfPhase(phase)} Phase
         </h2>
         <span className="shrink-0 text-ink-soft text-xs">{firstPlayer ? '1st player' : '2nd player'}</span>
