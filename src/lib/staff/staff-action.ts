@@ -50,6 +50,15 @@ export function useStaffAction() {
 export const requireChange = (thing: string, change: Change) =>
   requireRow(change, `This ${thing} has changed since you saw it, or you may not change it.`)
 
+/**
+ * Throws if a colleague has changed the notes since they were shown. A condition of the write can't check this,
+ * since no client may read the column.
+ */
+export function requireSameNotes(seen: string, saved: string | null | undefined) {
+  if ((saved ?? '') !== seen)
+    throw new Error('These notes have changed since you opened them. Copy your text and open them again.')
+}
+
 /** Logs a change after it was saved. Errors are ignored, since the change stands without its log entry. */
 export async function logAdminAction(action: string, targetType: string, targetId: string) {
   await supabase.rpc('log_admin_action', { _action: action, _target_type: targetType, _target_id: targetId })

@@ -120,6 +120,18 @@ test('an admin features a deck, which keeps its owner', async () => {
   ])
 })
 
+test("an admin whose list is outdated doesn't undo the owner's changes", async () => {
+  const { id, updated_at } = await publish(market.seller)
+  const { updated_at: newest } = await publish(market.seller, {
+    existing_snapshot_id: id,
+    deck_name: 'Zoro 2',
+  })
+  const feature = (seen: string) => save(market.admin, { id, updated_at: seen, visibility: 'featured' })
+  await expect(feature(updated_at)).rejects.toThrow('has changed since')
+  expect((await decksOf(null).select('deck_name').eq('id', id)).data).toEqual([{ deck_name: 'Zoro 2' }])
+  expect(await feature(newest)).toMatchObject({ visibility: 'featured' })
+})
+
 test('a deck list that is too long can be saved, but not made public', async () => {
   const deck_json = { list: DECK.deck_json.list.replaceAll('\n', ` ${'padding '.repeat(100)}\n`) }
   const { id } = await save(market.seller, { deck_json })

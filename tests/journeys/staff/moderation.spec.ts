@@ -117,6 +117,24 @@ test('notes that are opened again right after they were saved start from those',
   await expect(notes).toHaveValue('Ask for the back.')
 })
 
+test("notes don't replace those that a colleague has written since", async ({ page }) => {
+  const { id, title } = await listAsSeller(`Mew ${randomUUID().slice(0, 8)}`, await createMember())
+  const openNotes = page.getByRole('article', { name: title }).getByRole('button', { name: 'Notes' })
+  const notes = page.getByRole('textbox', { name: 'Admin notes' })
+  await signIn(page, 'moderator', '/admin')
+  await openNotes.click()
+  await notes.fill('Ask for the back.')
+  const colleagues = connectAsService().from('listings').update({ admin_notes: 'Stolen photo.' })
+  await colleagues.eq('id', id).throwOnError()
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect(page.getByText('These notes have changed since you opened them.')).toBeVisible()
+  await expect(notes).toHaveValue('Ask for the back.')
+  await expect(page.locator('article', { hasText: title }).getByText('Note', { exact: true })).toBeVisible()
+  await page.keyboard.press('Escape')
+  await openNotes.click()
+  await expect(notes).toHaveValue('Stolen photo.')
+})
+
 test("the staff's pages stay closed to everybody else", async ({ page }) => {
   await page.goto('/admin/listings/any?returnTo=marketplace-flagged')
   await expect(page.getByText('Staff access required')).toBeVisible()

@@ -16,7 +16,7 @@ import { StrikeButton } from './StrikeButton'
 /** All actions that staff have for the open listing; some are only for admins. */
 export function ModerationActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
   const { isAdmin } = useAuth()
-  const { change } = useModeration(listing)
+  const { change, saveNotes } = useModeration(listing)
   const { status, is_suspicious } = listing
   return (
     <Section title="Moderation actions">
@@ -42,7 +42,7 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
             list="admin-listing-detail"
             title="Moderation notes"
             notes={listing.admin_notes}
-            onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
+            onSave={(notes) => saveNotes(listing.admin_notes, notes)}
           />
           {isAdmin && <AdminActions listing={listing} back={back} />}
         </div>

@@ -89,7 +89,7 @@ const Picture = ({ url }: { url: string | undefined }) => (
 )
 
 function Actions({ listing }: { listing: ModeratedListing }) {
-  const { change, remove } = useModeration(listing)
+  const { change, saveNotes, remove } = useModeration(listing)
   const { status, is_suspicious, is_featured, is_trending } = listing
   return (
     <>
@@ -111,7 +111,7 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           list="admin-listings"
           title="Admin notes"
           notes={listing.admin_notes}
-          onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
+          onSave={(notes) => saveNotes(listing.admin_notes, notes)}
         />
         <StrikeButton sellerId={listing.seller_id} listingId={listing.id} tone="danger">
           Strike

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { readAllByIds } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
-import { logAdminAction, requireChange, type StaffAction } from '@/lib/staff/staff-action'
+import { logAdminAction, requireChange, requireSameNotes, type StaffAction } from '@/lib/staff/staff-action'
 import { SALE_COLUMNS } from './sale-columns'
 
 /** The views of the staff's list, each with the column values of its sales. */
@@ -48,19 +48,16 @@ export const selectSalesWithParties = () =>
 
 async function fetchSalesToReview({ where }: SaleView) {
   const { data: sales } = await selectSalesWithParties().match(where).limit(SALES_LIMIT).throwOnError()
-  // If this fails, the whole list fails: with notes that seem empty, staff would overwrite the saved ones.
-  const noted = await readAllByIds(
-    sales.map(({ id }) => id),
-    (ids) =>
-      supabase
-        .from('sale_staff_notes')
-        .select('*')
-        .in('sale_id', ids)
-        .neq('admin_notes', '')
-        .order('sale_id'),
-  )
-  const notes = new Map(noted.map(({ sale_id, admin_notes }) => [sale_id, admin_notes]))
+  const notes = await fetchNotes(sales.map(({ id }) => id))
   return sales.map((sale) => ({ ...sale, admin_notes: notes.get(sale.id) ?? '' }))
+}
+
+/** Throws on failure: if existing notes seemed empty, staff would overwrite them. */
+async function fetchNotes(saleIds: string[]) {
+  const noted = await readAllByIds(saleIds, (ids) =>
+    supabase.from('sale_staff_notes').select('*').in('sale_id', ids).neq('admin_notes', '').order('sale_id'),
+  )
+  return new Map(noted.map(({ sale_id, admin_notes }) => [sale_id, admin_notes]))
 }
 
 type Decided = 'id' | 'buyer_confirmed' | 'buyer_rejected' | 'admin_status' | 'excluded_from_market'
@@ -116,5 +113,13 @@ export const excludeSale = (sale: ReviewedSale) =>
 export const reincludeSale = (sale: ReviewedSale) =>
   updateSale(asSeen(sale), { ...exclusion(false), admin_status: 'normal' }, 'verified_sale_reincluded')
 
-export const saveSaleNotes = ({ id }: ReviewedSale, notes: string) =>
-  updateSale({ id }, { admin_notes: notes }, 'verified_sale_notes')
+export function saveSaleNotes({ id, admin_notes: seen }: ReviewedSale, notes: string): StaffAction {
+  const save = updateSale({ id }, { admin_notes: notes }, 'verified_sale_notes')
+  return {
+    ...save,
+    async write() {
+      requireSameNotes(seen, (await fetchNotes([id])).get(id))
+      await save.write()
+    },
+  }
+}

@@ -35,6 +35,8 @@ export const deckPayloadSchema = deckFields.extend({
   id: z.guid().optional(),
   new_id: newId,
   visibility: z.enum(['private', 'public', 'featured']).default('private'),
+  /** With an `id`: the version that the editor started from. A newer one isn't overwritten. */
+  updated_at: z.string().max(40).optional(),
 })
 
 export const publishSchema = deckFields.extend({

@@ -37,7 +37,8 @@ export async function readDecks(
  * Saves a deck. Only admins can publish one this way; if a member requests `public`, the deck is saved as
  * private.
  */
-export async function storeDeck({ id, new_id, ...deck }: z.output<typeof deckPayloadSchema>, caller: Caller) {
+export async function storeDeck(input: z.output<typeof deckPayloadSchema>, caller: Caller) {
+  const { id, new_id, updated_at, ...deck } = input
   const { supabase } = caller
   const isShown = deck.visibility !== 'private' && (await isAdmin(supabase))
   if (deck.visibility === 'featured' && !isShown)
@@ -54,11 +55,14 @@ export async function storeDeck({ id, new_id, ...deck }: z.output<typeof deckPay
   const { data } = await supabase
     .from('saved_decks')
     .update(row)
-    .eq('id', id)
+    .match(updated_at ? { id, updated_at } : { id })
     .select(SAVED_DECK_COLUMNS)
     .maybeSingle()
     .throwOnError()
-  if (!data) throw new Error('Deck not found')
+  if (!data)
+    throw new Error(
+      updated_at ? 'This deck has changed since you opened it. Open it again.' : 'Deck not found',
+    )
   return data
 }
 

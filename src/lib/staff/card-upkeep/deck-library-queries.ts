@@ -40,12 +40,13 @@ export type DeckForm = { name: string; visibility: DeckVisibility; format: strin
 
 export const editDeck = consoleAction({
   run({ deck, form, notes }: { deck: SavedDeck; form: DeckForm; notes: string }) {
-    const { id, leader_code, leader_name, tags } = deck
+    const { id, updated_at, leader_code, leader_name, tags } = deck
     const { name, visibility, format, text } = form
     const deck_json = { ...(isRecord(deck.deck_json) && deck.deck_json), list: text }
     return saveDeck({
       data: {
         id,
+        updated_at,
         leader_code,
         leader_name,
         tags,

@@ -3,7 +3,7 @@ import type { TablesUpdate } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
-import { requireChange } from '@/lib/staff/staff-action'
+import { requireChange, requireSameNotes } from '@/lib/staff/staff-action'
 
 /** The tabs of the staff's listings page. "approved" and "sold" are also the statuses that they show. */
 export type ModerationTab = 'pending' | 'flagged' | 'approved' | 'sold'
@@ -93,3 +93,8 @@ export async function approveListing(seen: { id: string; updated_at: string }): 
 
 export const changeListing = (seen: { id: string; status?: string }, patch: TablesUpdate<'listings'>) =>
   requireChange('listing', supabase.from('listings').update(patch).match(seen).select('id'))
+
+export async function saveListingNotes(seen: { id: string; admin_notes: string }, notes: string) {
+  requireSameNotes(seen.admin_notes, (await fetchNotes([seen.id])).get(seen.id))
+  await changeListing({ id: seen.id }, { admin_notes: notes })
+}
