@@ -8683,7 +8683,7 @@ export type Database = {
       }
       one_piece_cards_and_tiles: { Args: { _codes: string[] }; Returns: Json }
       one_piece_histories: {
-        Args: { _changes: number; _codes: string[] }
+        Args: { _codes: string[]; _points: number }
         Returns: Json
       }
       one_piece_liquidity: {
