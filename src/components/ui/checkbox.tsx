@@ -29,7 +29,7 @@ export function Checkbox({ label, description, className, ...props }: CheckboxPr
         <CheckIcon
           aria-hidden
           strokeWidth={3}
-          className="pointer-events-none invisible col-start-1 row-start-1 size-4 text-on-gold peer-checked:visible"
+          className="pointer-events-none invisible col-start-1 row-start-1 size-4 text-on-gold forced-colors:text-[CanvasText] peer-checked:visible"
         />
       </span>
       {label && <ChoiceText label={label} description={description} />}

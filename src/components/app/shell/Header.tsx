@@ -19,7 +19,7 @@ const EcosystemSearchBar = lazyPart(
 
 export function Header() {
   return (
-    <header className="sticky flat:static top-0 z-40 border-line/60 border-b bg-ground/86 pt-safe-0 backdrop-blur-lg">
+    <header className="sticky flat:static short:[body:has([data-fills-screen])_&]:hidden top-0 z-40 border-line/60 border-b bg-ground/86 pt-safe-0 backdrop-blur-lg">
       <div className="mx-auto flex h-14 max-w-3xl items-center gap-1.5 pr-2 pl-4 max-[359px]:gap-0 max-[359px]:pr-0">
         <Link to="/" className="mr-auto flex min-h-11 items-center gap-2.5">
           <img src={holvaneMark} alt="Holvane" width={32} height={32} className="rounded-[9px]" />

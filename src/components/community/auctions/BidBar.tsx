@@ -21,7 +21,7 @@ export function BidBar({ auction, currentBid, hasEnded, isOutbid, onBid }: BidBa
   return (
     <div
       data-bottom-bar
-      className="inset-x-0 bottom-0 z-30 grid gap-1.5 border-line border-t bg-ground px-4 pt-1.5 pb-safe-22 max-md:fixed md:contents"
+      className="inset-x-0 bottom-0 z-30 grid gap-1.5 border-line border-t bg-ground px-4 pt-1.5 pb-safe-22 flat:pb-1.5 max-md:fixed max-md:flat:static md:contents"
     >
       <p aria-hidden className="flex items-baseline justify-between gap-3 md:hidden">
         <span className="text-ink-soft text-xs">

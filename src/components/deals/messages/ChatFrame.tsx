@@ -19,7 +19,7 @@ export function ChatFrame({ children }: { children: ReactNode }) {
         // The padding is for the tab bar and the Sell button that sticks out of it.
         aboveKeyboard
           ? 'z-45'
-          : 'top-[calc(3.5rem+1px+env(safe-area-inset-top))] bottom-0 pb-safe-19 short:top-0 short:z-45 short:pb-safe-0',
+          : 'top-[calc(3.5rem+1px+env(safe-area-inset-top))] bottom-0 pb-safe-19 short:top-0 short:pb-safe-0',
       )}
     >
       {children}

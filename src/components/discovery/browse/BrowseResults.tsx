@@ -32,7 +32,7 @@ export function BrowseResults({ body }: { body?: ReactNode }) {
   const { q, game, category, condition, language, min, max, loc } = search
   const resultLine = (
     <div className="mb-3 flex min-h-9 items-center justify-between gap-3">
-      <p role="status" aria-live="polite" className="text-ink-soft text-sm tabular-nums">
+      <p role="status" className="text-ink-soft text-sm tabular-nums">
         {listings.isPending ? 'Searching…' : listings.isFetchingNextPage ? `Updating ${count}` : count}
       </p>
       <SaveSearchButton

@@ -20,7 +20,8 @@ const slideClass =
 export function ListingGallery({ listing }: { listing: ListingRecord }) {
   const { title, listing_images: images } = listing
   return (
-    <div className="-mx-4 md:top-18 md:mx-0 md:[@media(height>=45rem)]:sticky">
+    // In low windows, it moves up, so that its thumbnails stay above the tab bar.
+    <div className="-mx-4 md:sticky md:top-[min(4.5rem,calc(100dvh-41rem))] md:mx-0">
       {images.length > 0 ? (
         <Photos images={images} title={title}>
           <Marks listing={listing} />

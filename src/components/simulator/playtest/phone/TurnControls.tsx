@@ -31,6 +31,7 @@ export function TurnControls() {
     <section aria-label="Turn" className="z-10 flex items-center gap-1 px-1.5 text-[length:max(10px,2dvh)]">
       <p
         aria-live="polite"
+        aria-atomic
         className={cn(
           'w-[10.5em] shrink-0 font-bold uppercase',
           isPlayerTurn ? 'text-gold-light' : 'text-bad',

@@ -22,6 +22,7 @@ export function EffectResolutionPanel() {
           <span>Resolve {request.timing}</span>
           <span
             aria-live="polite"
+            aria-atomic
             className="shrink-0 font-medium font-sans text-ink-soft text-sm tabular-nums"
           >
             Step {Math.min(outcomes.length + 1, request.steps.length)} / {request.steps.length}
