@@ -24,8 +24,8 @@ if (process.env.npm_lifecycle_event) {
   setInterval(() => process.ppid !== shell && end(), 500).unref()
 }
 
-if (/['#]/.test(root)) {
-  console.error(`The build tools can't handle a path with ' or #. Rename or move this folder: ${root}`)
+if (/['#?*]/.test(root)) {
+  console.error(`The build tools can't handle a path with ' # ? or *. Rename or move this folder: ${root}`)
   process.exit(1)
 }
 if (!isInstalled()) {
@@ -65,7 +65,10 @@ function isInstalled() {
     const wanted = readLock('package-lock.json')
     const installed = readLock('node_modules/.package-lock.json')
     return (
-      existsSync(node) && Object.keys(wanted).every((path) => isSame(wanted[path], installed[path]) || !path)
+      existsSync(node) &&
+      Object.keys(wanted).every((path) => isSame(wanted[path], installed[path]) || !path) &&
+      // Each platform needs some of the optional packages. Without any, npm was told to leave them out.
+      Object.values(installed).some(({ optional }) => optional)
     )
   } catch {
     return false

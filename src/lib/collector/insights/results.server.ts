@@ -16,14 +16,12 @@ const resultsOf = (runId: string) =>
 export async function readPublicResults(category: UpsideCategory, now: number) {
   const { visibility, scope, [category]: thresholds } = await readSettings()
   const published = visibility === 'public' ? await readPublished(thresholds) : null
-  // In January, the ranking is still that of last year until the next run.
-  const asOf = published?.run.finished_at ? Date.parse(published.run.finished_at) : now
   return {
     category,
     visibility,
     scope,
-    scope_label: resolveScopeWindow(scope, asOf).label,
-    title: scopePublicTitle(scope, asOf),
+    scope_label: resolveScopeWindow(scope, now).label,
+    title: scopePublicTitle(scope, now),
     settings: { max_public_results: thresholds.max_public_results },
     run: published?.run ?? null,
     results: published?.results ?? [],
