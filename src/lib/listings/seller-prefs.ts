@@ -63,13 +63,13 @@ export async function resetSellerPrefs(userId: string) {
 }
 
 /**
- * Returns the terms that differ from `EMPTY_PREFS`. A form that hasn't loaded the saved terms saves only
- * these, so that its blanks don't replace the others.
+ * Returns the terms that differ from those that the form started from. Only these are saved: the others may be
+ * blank because the saved terms haven't loaded, or may have changed on another device.
  */
-export function findSetPrefs(prefs: SellerPrefs): Partial<SellerPrefs> {
+export function findChangedPrefs(prefs: SellerPrefs, start = EMPTY_PREFS): Partial<SellerPrefs> {
   return Object.fromEntries(
     Object.entries(prefs).filter(
-      ([name, value]) => String(value) !== String(EMPTY_PREFS[name as keyof SellerPrefs]),
+      ([name, value]) => String(value) !== String(start[name as keyof SellerPrefs]),
     ),
   )
 }

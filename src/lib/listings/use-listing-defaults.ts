@@ -1,7 +1,7 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { toast } from '@/lib/base/toast'
 import {
-  findSetPrefs,
+  findChangedPrefs,
   resetSellerPrefs,
   type SellerPrefs,
   saveSellerPrefs,
@@ -16,8 +16,6 @@ export function useListingDefaults(userId: string) {
   const { queryKey } = sellerPrefsQuery(userId)
   const stored = useQuery(sellerPrefsQuery(userId))
 
-  const isRead = stored.data !== undefined
-
   /**
    * Writes the saved terms to the cache. A refetch would take too long: the next listing may be started right
    * away and uses the cached terms.
@@ -29,8 +27,7 @@ export function useListingDefaults(userId: string) {
   }
 
   async function store(prefs: SellerPrefs) {
-    // Until the terms have loaded, the form shows blanks, which must not replace the saved terms.
-    await keep(await saveSellerPrefs(userId, isRead ? prefs : findSetPrefs(prefs)))
+    await keep(await saveSellerPrefs(userId, findChangedPrefs(prefs, stored.data ?? undefined)))
   }
 
   const save = useMutation({
@@ -50,7 +47,7 @@ export function useListingDefaults(userId: string) {
   return {
     saved: stored.data ?? null,
     isLoading: stored.isPending,
-    isRead,
+    isRead: stored.data !== undefined,
     isSaving: save.isPending,
     isBusy: save.isPending || reset.isPending,
     save: save.mutate,

@@ -28,7 +28,7 @@ const LABELS = {
 type HoldingFieldsProps = {
   purpose: keyof typeof LABELS
   form: HoldingForm
-  onChange: (form: HoldingForm) => void
+  onChange: (change: Partial<HoldingForm>) => void
   /** Replaces the condition field, for example with a slab's grade. */
   inPlaceOfCondition?: ReactNode
   beforeCost?: ReactNode
@@ -36,15 +36,15 @@ type HoldingFieldsProps = {
   notesPlaceholder?: string
 }
 
-export function HoldingFields({ purpose, form, onChange, ...extras }: HoldingFieldsProps) {
+export function HoldingFields({ purpose, form, onChange: change, ...extras }: HoldingFieldsProps) {
   const labels = LABELS[purpose]
-  const change = (fields: Partial<HoldingForm>) => onChange({ ...form, ...fields })
 
   function tidyQuantity() {
     // When editing, a quantity that is too large is left for the form to reject: correcting it could save a
     // number that the user didn't type.
     if (purpose === 'edit' && Number(form.quantity) > MAX_QUANTITY) return
-    change({ quantity: String(readQuantity(form.quantity)) })
+    const quantity = String(readQuantity(form.quantity))
+    if (quantity !== form.quantity) change({ quantity })
   }
 
   return (
@@ -76,8 +76,8 @@ export function HoldingFields({ purpose, form, onChange, ...extras }: HoldingFie
         label={labels.cost}
         hint={purpose === 'edit' && 'Leave blank to clear cost basis.'}
         placeholder="e.g. 500"
-        value={form.cost}
-        onChange={(cost) => change({ cost })}
+        value={form.costBasisPhp}
+        onChange={(costBasisPhp) => change({ costBasisPhp })}
       />
       {extras.afterCost}
       <Field label={labels.date}>

@@ -36,7 +36,7 @@ export function BidDialog({
   const minimum = minimumBid(startingBid, currentBid)
   const [typed, setTyped] = useState('')
   const [wasOpen, setWasOpen] = useState(false)
-  // Only raised on opening: later, a poll must not change an amount that the user is about to bid.
+  // The amount is only raised on opening: later, a poll must not change what the user is about to bid.
   if (open !== wasOpen) {
     setWasOpen(open)
     if (open && !(Number(typed) >= minimum)) setTyped(String(minimum))

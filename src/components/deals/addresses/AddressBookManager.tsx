@@ -59,8 +59,7 @@ function SavedAddress({ address, onEdit }: { address: Address; onEdit: () => voi
   const { id, label, is_default, full_name, contact_number } = address
   const setDefault = useAddressAction(address, setDefaultAddress, 'Default address updated')
   const remove = useAddressAction(address, deleteAddress, 'Address deleted')
-  // While another address is becoming the default, this one's form could still start as the default, and
-  // saving it would undo the change.
+  // While another address is becoming the default, this one's form would still show it as the default.
   const isChanging = useIsMutating({ mutationKey: CHANGE_KEY }) > 0
   return (
     <Panel asChild>

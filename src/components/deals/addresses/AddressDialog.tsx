@@ -27,11 +27,12 @@ type AddressDialogProps = {
 }
 
 export function AddressDialog({ userId, start, addressId, onClose }: AddressDialogProps) {
-  const [form, setForm] = useState(start)
+  const [edited, setEdited] = useState<Partial<AddressForm>>({})
+  const form = { ...start, ...edited }
   const refresh = useRefreshAddresses(userId)
   const save = useSaveRow({
     mutationFn: (filled: AddressForm, row) =>
-      addressId ? editAddress(addressId, filled) : addAddress(row, userId, filled),
+      addressId ? editAddress(addressId, filled, edited) : addAddress(row, userId, filled),
     success: addressId ? 'Address updated' : 'Address added',
     // The form stays busy until the list is refetched, since the next form starts from the list.
     onSuccess: refresh,
@@ -56,7 +57,7 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
             <FormFields isSending={save.isPending}>
               <AddressFields
                 form={form}
-                onChange={(change) => setForm((current) => ({ ...current, ...change }))}
+                onChange={(change) => setEdited((current) => ({ ...current, ...change }))}
               />
             </FormFields>
           </DialogBody>

@@ -25,7 +25,7 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
   const [amountText, setAmountText] = useState('')
   const [note, setNote] = useState('')
   const queryClient = useQueryClient()
-  // The page may have been open for hours: its price and condition must be those of now.
+  // The page may have been open for hours, so its price may be outdated.
   useEffect(() => {
     if (open) void queryClient.invalidateQueries({ queryKey: ['listing', listing.id] })
   }, [open, queryClient, listing.id])

@@ -1,4 +1,4 @@
-import { useMutation } from '@tanstack/react-query'
+import { useMutation, useQuery } from '@tanstack/react-query'
 import { ClockIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
@@ -14,6 +14,7 @@ import {
   DURATIONS,
   type ReservableListing,
   type ReservationForm,
+  reservationQuery,
   reserveListing,
   startReservationForm,
 } from '@/lib/deals/sales/reservation'
@@ -27,20 +28,18 @@ type ReserveListingDialogProps = {
 
 /** The form to reserve a listing for a while, or to change its current reservation. */
 export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveListingDialogProps) {
-  const [form, setForm] = useState(() => startReservationForm(listing, Date.now()))
-  const [heldUntil, setHeldUntil] = useState(listing.reserved_until)
-  // A new reservation resets the form, but not while the form is open: its own earlier attempt may have
-  // created the reservation.
-  if (!open && heldUntil !== listing.reserved_until) {
-    setHeldUntil(listing.reserved_until)
-    setForm(startReservationForm(listing, Date.now()))
-  }
+  // The page may have been open for hours. Saving its empty fields would delete a newer reservation.
+  const { data, isFetching } = useQuery({ ...reservationQuery(listing.id), enabled: open })
+  const saved = isFetching ? undefined : data
+  const [edited, setEdited] = useState<Partial<ReservationForm>>({})
+  const form = { ...(saved ?? startReservationForm(listing, Date.now())), ...edited }
   const refresh = useRefreshListings()
   const reserve = useMutation({
     mutationFn: () => reserveListing(listing.id, form),
     onSuccess: () => {
       toast.success('Listing reserved')
       onOpenChange(false)
+      setEdited({})
       return refresh()
     },
   })
@@ -63,7 +62,7 @@ export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveLis
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
             <FormFields isSending={reserve.isPending}>
-              <ReservationFields form={form} onChange={(change) => setForm({ ...form, ...change })} />
+              <ReservationFields form={form} onChange={(change) => setEdited({ ...edited, ...change })} />
             </FormFields>
           </DialogBody>
           <DialogFooter>
@@ -73,6 +72,7 @@ export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveLis
               variant="main"
               className="whitespace-nowrap px-2"
               busy={reserve.isPending}
+              disabled={isFetching}
               busyLabel="Reserving…"
             >
               Reserve listing

@@ -35,7 +35,7 @@ export function RepairOverrideDialog({
   onClose,
 }: RepairOverrideDialogProps) {
   const [override] = useState(() => (existing ? null : getCardOverride(initialCode)))
-  // Loads the card's row first: a repair that started with empty fields would erase the catalogue's data.
+  // Loads the card's row first: starting from empty or outdated fields would undo the catalogue's data.
   const needsRow = !override && initialCode !== ''
   const stored = useQuery({ ...storedCardQuery(initialCode), enabled: needsRow })
   const row = stored.data ?? existing

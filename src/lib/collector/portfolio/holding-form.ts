@@ -5,7 +5,7 @@ import { type HoldingCondition, MAX_QUANTITY } from './holding-terms'
 export type HoldingForm = {
   quantity: string
   condition: HoldingCondition
-  cost: string
+  costBasisPhp: string
   acquiredAt: string
   notes: string
 }
@@ -13,7 +13,7 @@ export type HoldingForm = {
 export const NEW_HOLDING: HoldingForm = {
   quantity: '1',
   condition: 'NM',
-  cost: '',
+  costBasisPhp: '',
   acquiredAt: '',
   notes: '',
 }
@@ -29,7 +29,7 @@ export const toPesoText = (amount: number | null | undefined) =>
 export const readHoldingForm = (form: HoldingForm) => ({
   quantity: readQuantity(form.quantity),
   condition: form.condition,
-  costBasisPhp: readPesos(form.cost),
+  costBasisPhp: readPesos(form.costBasisPhp),
   acquiredAt: form.acquiredAt || null,
   notes: form.notes.trim() || null,
 })

@@ -2,6 +2,7 @@ import { queryOptions, useQueryClient } from '@tanstack/react-query'
 import type { SaveAttempt } from '@/lib/backend/add-row'
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
+import { pickEdited } from '@/lib/base/pick-edited'
 import { type AddressForm, toAddressColumns } from './address-form'
 
 const GONE = 'This address no longer exists.'
@@ -34,7 +35,10 @@ export async function addAddress({ id, store }: SaveAttempt, user_id: string, fo
   )
 }
 
-export const editAddress = (id: string, form: AddressForm) => updateAddress(id, toAddressColumns(form))
+export async function editAddress(id: string, form: AddressForm, edited: Partial<AddressForm>) {
+  const change = pickEdited(toAddressColumns(form), edited)
+  if (Object.keys(change).length > 0) await updateAddress(id, change)
+}
 
 /** The database unsets the previous default. */
 export const setDefaultAddress = (id: string) => updateAddress(id, { is_default: true })

@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query'
 import type { Tables } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { HOUR } from '@/lib/base/time-units'
@@ -28,6 +29,23 @@ export function startReservationForm(listing: ReservableListing, now: number) {
     note: listing.reserved_note ?? '',
   }
 }
+
+/** The form's initial values, read each time the form is opened. */
+export const reservationQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['reservation', id],
+    gcTime: 0,
+    staleTime: 0,
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('listings')
+        .select('id, reserved_until, allow_backup_inquiries, reserved_for_username, reserved_note')
+        .eq('id', id)
+        .single()
+        .throwOnError()
+      return startReservationForm(data, Date.now())
+    },
+  })
 
 export async function reserveListing(id: string, form: ReservationForm) {
   const hours = Number(form.duration === 'custom' ? form.customHours : form.duration)

@@ -7,11 +7,13 @@ import { type DeckNotes, loadNotes, NOTES_KEY, saveNotes } from './deck-notes'
 export type MatchupDraft = { id?: string; title: string; body: string }
 
 export function useDeckNotes(deckId: string) {
-  const [notes, setNotes] = useState(() => loadNotes(deckId))
+  const [saved, setSaved] = useState(() => loadNotes(deckId))
+  const [unsaved, setUnsaved] = useState<Partial<DeckNotes>>({})
+  const notes = { ...saved, ...unsaved }
 
   // A save writes all notes, so it would delete those that another tab has added since.
   useEffect(() => {
-    const follow = ({ key }: StorageEvent) => key === NOTES_KEY && setNotes(loadNotes(deckId))
+    const follow = ({ key }: StorageEvent) => key === NOTES_KEY && setSaved(loadNotes(deckId))
     window.addEventListener('storage', follow)
     return () => window.removeEventListener('storage', follow)
   }, [deckId])
@@ -19,8 +21,10 @@ export function useDeckNotes(deckId: string) {
   /** Saves changed notes. If saving fails, the notes stay on the screen. */
   function save(changes: Partial<DeckNotes>, notice?: string) {
     const changed = { ...notes, ...changes }
-    setNotes(changed)
-    if (!saveNotes(deckId, changed)) toast.error('Could not save notes (storage full?).')
+    const isSaved = saveNotes(deckId, changed)
+    if (isSaved) setSaved(changed)
+    setUnsaved(isSaved ? {} : { ...unsaved, ...changes })
+    if (!isSaved) toast.error('Could not save notes (storage full?).')
     else if (notice) toast.success(notice)
   }
 
@@ -36,7 +40,8 @@ export function useDeckNotes(deckId: string) {
       body: body.trim(),
       updatedAt: Date.now(),
     }
-    const matchups = id
+    // Another tab may have deleted the note since it was opened.
+    const matchups = notes.matchups.some((other) => other.id === id)
       ? notes.matchups.map((other) => (other.id === id ? note : other))
       : [note, ...notes.matchups]
     save({ matchups }, 'Matchup note saved.')
@@ -55,7 +60,7 @@ export function useDeckNotes(deckId: string) {
 
   return {
     ...notes,
-    type: (field: 'mulligan' | 'tech', text: string) => setNotes({ ...notes, [field]: text }),
+    type: (field: 'mulligan' | 'tech', text: string) => setUnsaved({ ...unsaved, [field]: text }),
     saveTyped: () => save({}),
     saveMatchup,
     deleteMatchup: (id: string) =>

@@ -1,5 +1,6 @@
 import { browserList, browserStore, browserText } from '@/lib/base/browser-store'
 import { isRecord } from '@/lib/base/own-keys'
+import { MAX_SNAPS } from './commands/snapshots'
 import { migrateBoard } from './migrate-board'
 import { readPreferences, writePreferences } from './preferences'
 import { type BoardSnapshot, IDLE_GAME_STATE, type PlaytestState } from './state'
@@ -63,12 +64,14 @@ export function saveMatch(before: PlaytestState, after: PlaytestState): boolean 
 }
 
 function listWrites(before: PlaytestState, after: PlaytestState): (() => boolean)[] {
-  const boards = (['player', 'enemy'] as const).filter((side) => after.boards[side] !== before.boards[side])
   const [old, meta] = [metaOf(before), metaOf(after)]
   const hasChanged = (Object.keys(meta) as (keyof MatchMeta)[]).some((name) => meta[name] !== old[name])
+  if (before.hydrated && !hasChanged && after.boards === before.boards) return []
+  // Writes all of it, since the saved match may be another tab's.
   return [
-    ...boards.map((side) => () => boardStores[side].tryWrite(after.boards[side])),
-    ...(hasChanged || !before.hydrated ? [() => metaStore.tryWrite(meta)] : []),
+    () => boardStores.player.tryWrite(after.boards.player),
+    () => boardStores.enemy.tryWrite(after.boards.enemy),
+    () => metaStore.tryWrite(meta),
   ]
 }
 
@@ -82,7 +85,12 @@ const metaOf = ({ turnOwner, matchInfo, tally, view }: PlaytestState): MatchMeta
 export function saveSettings(before: PlaytestState, after: PlaytestState): void {
   if (!after.hydrated) return
   const isStart = !before.hydrated
-  if (!isStart && after.snapshots !== before.snapshots) snapshotStore.tryWrite(after.snapshots)
+  if (!isStart && after.snapshots !== before.snapshots) {
+    // Another tab may have saved snapshots that this one doesn't know.
+    const known = new Set(before.snapshots.map(({ id }) => id))
+    const others = snapshotStore.read().filter(({ id }) => !known.has(id))
+    snapshotStore.tryWrite([...after.snapshots, ...others].slice(0, MAX_SNAPS))
+  }
   if (after.preferences !== before.preferences) {
     writePreferences(after.preferences, isStart ? readPreferences() : before.preferences, isStart)
   }

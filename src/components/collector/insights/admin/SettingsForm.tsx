@@ -27,11 +27,13 @@ const SCOPE_LABELS = {
  */
 export function SettingsForm({ stored }: { stored: GradingUpsideSettings }) {
   const queryClient = useQueryClient()
-  const [draft, setDraft] = useState(stored)
-  const change = (values: Partial<GradingUpsideSettings>) => setDraft({ ...draft, ...values })
+  // Only these are saved: another admin may have changed other settings since the page was opened.
+  const [edited, setEdited] = useState<Partial<GradingUpsideSettings>>({})
+  const draft = { ...stored, ...edited }
+  const change = (values: Partial<GradingUpsideSettings>) => setEdited({ ...edited, ...values })
   const isDirty = JSON.stringify(draft) !== JSON.stringify(stored)
   const save = useMutation({
-    mutationFn: () => updateAdminInsightSettings({ data: draft }),
+    mutationFn: () => updateAdminInsightSettings({ data: edited }),
     onSuccess() {
       toast.success('Settings saved')
       markSettingsStale(queryClient)
@@ -63,7 +65,7 @@ export function SettingsForm({ stored }: { stored: GradingUpsideSettings }) {
         </div>
         <ScopeWindowNote scope={draft.scope} />
         <div className="flex justify-end gap-2.5">
-          <Button disabled={!isDirty || save.isPending} onClick={() => setDraft(stored)}>
+          <Button disabled={!isDirty || save.isPending} onClick={() => setEdited({})}>
             Reset
           </Button>
           <Button variant="ghost" disabled={!isDirty} busy={save.isPending} onClick={() => save.mutate()}>

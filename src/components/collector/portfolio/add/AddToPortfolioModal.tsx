@@ -53,7 +53,7 @@ export function AddToPortfolioModal({ print, onClose }: { print: OnePiecePrint; 
       <HoldingFields
         purpose="add"
         form={form}
-        onChange={setForm}
+        onChange={(change) => setForm({ ...form, ...change })}
         notesPlaceholder="Where you got it, sleeve, etc."
       />
     </FormDialog>

@@ -112,7 +112,7 @@ export function AddToPortfolioMultiModal({ card, onClose }: { card: PortfolioCar
       <HoldingFields
         purpose="add"
         form={form}
-        onChange={setForm}
+        onChange={(change) => setForm({ ...form, ...change })}
         inPlaceOfCondition={isSlab && <CompanyField slab={slab} />}
         beforeCost={isSlab && <SlabFields slab={slab} />}
         afterCost={!isSlab && rawPriceField}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { FormDialog } from '@/components/ui/form-dialog'
+import { pickEdited } from '@/lib/base/pick-edited'
 import { type HoldingForm, readHoldingForm, toPesoText } from '@/lib/collector/portfolio/holding-form'
 import { usePortfolioChange } from '@/lib/collector/portfolio/portfolio-queries'
 import type { SummaryHolding } from '@/lib/collector/portfolio/summary'
@@ -7,16 +8,18 @@ import { updateHolding } from '@/lib/portfolio.functions'
 import { HoldingFields } from '../HoldingFields'
 
 export function EditHoldingModal({ holding, onClose }: { holding: SummaryHolding; onClose: () => void }) {
-  const [form, setForm] = useState<HoldingForm>({
+  const [edited, setEdited] = useState<Partial<HoldingForm>>({})
+  const form: HoldingForm = {
     quantity: String(holding.quantity),
     condition: holding.condition,
-    cost: toPesoText(holding.costBasisPhp),
+    costBasisPhp: toPesoText(holding.costBasisPhp),
     acquiredAt: holding.acquiredAt ?? '',
     notes: holding.notes ?? '',
-  })
+    ...edited,
+  }
   const saving = usePortfolioChange({
     list: 'portfolio-summary',
-    write: () => updateHolding({ data: { id: holding.id, ...readHoldingForm(form) } }),
+    write: () => updateHolding({ data: { id: holding.id, ...pickEdited(readHoldingForm(form), edited) } }),
     success: 'Holding updated',
     failure: 'Failed to update',
   })
@@ -32,7 +35,7 @@ export function EditHoldingModal({ holding, onClose }: { holding: SummaryHolding
       isSaving={saving.isPending}
       onClose={onClose}
     >
-      <HoldingFields purpose="edit" form={form} onChange={setForm} />
+      <HoldingFields purpose="edit" form={form} onChange={(change) => setEdited({ ...edited, ...change })} />
     </FormDialog>
   )
 }

@@ -24,13 +24,13 @@ type ShareFormProps = {
 
 export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
   const items = useQuery(shareableItemsQuery(userId))
-  const [edited, setEdited] = useState<ShareDraft | null>(null)
-  const [saved, setSaved] = useState<ShareDraft | null>(null)
-  const actions = useShareActions(share, setSaved)
+  const [edited, setEdited] = useState<Partial<ShareDraft>>({})
+  const [saved, setSaved] = useState(edited)
+  const actions = useShareActions(share)
 
-  const draft = edited ?? toShareDraft(share)
+  const draft = { ...toShareDraft(share), ...edited }
   const selection = selectItems(draft, items.data ?? [])
-  const form = { draft, onChange: (change: Partial<ShareDraft>) => setEdited({ ...draft, ...change }) }
+  const form = { draft, onChange: (change: Partial<ShareDraft>) => setEdited({ ...edited, ...change }) }
 
   return (
     <>
@@ -55,7 +55,7 @@ export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
         <PrivacySection {...form} />
       </DialogBody>
       <div role="status" className="px-4 sm:px-5">
-        {edited && edited !== saved && (
+        {edited !== saved && (
           <Notice tone="warn">Unsaved changes — update share settings to apply to public link.</Notice>
         )}
       </div>
@@ -71,7 +71,7 @@ export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
           variant="main"
           busy={actions.isBusy}
           disabled={selection.visible.length === 0}
-          onClick={() => actions.save({ draft, selection })}
+          onClick={() => actions.save({ draft, selection }, { onSuccess: () => setSaved(edited) })}
         >
           {share ? 'Update share settings' : 'Create share link'}
         </Button>

@@ -29,14 +29,9 @@ export function SharePortfolioButton({ userId }: { userId: string }) {
   )
 }
 
-/** Reads the share each time the dialog opens: an outdated form would publish cards that were hidden elsewhere. */
+/** Mounted only while the dialog is open, so that it reads the saved share each time. */
 function SavedShare({ userId }: { userId: string }) {
-  const {
-    data: share,
-    isError,
-    fetchStatus,
-    refetch,
-  } = useQuery({ ...ownShareQuery(userId), staleTime: 0, gcTime: 0 })
+  const { data: share, isError, fetchStatus, refetch } = useQuery(ownShareQuery(userId))
   return (
     <>
       {isError && (

@@ -67,10 +67,13 @@ export async function saveShare(share: z.output<typeof ShareInput>, { supabase, 
 
   const { data } = await shares()
     .update(columns)
-    .eq('user_id', userId)
+    .match({ user_id: userId, ...(share.updatedAt && { updated_at: share.updatedAt }) })
     .select('share_token')
-    .single()
+    .maybeSingle()
     .throwOnError()
+  // An outdated form would publish cards that were hidden since.
+  if (!data)
+    throw new Error('Your share link has changed since you opened this. Check the cards and save again.')
   return { ok: true, shareToken: data.share_token }
 }
 

@@ -3,8 +3,15 @@ import { getMyShare, getPublicShare, listMyShareableItems } from '@/lib/portfoli
 
 const FRESH_FOR = 30_000
 
+/** Never cached: a form with outdated settings would publish cards that were hidden on another device. */
 export const ownShareQuery = (userId: string) =>
-  queryOptions({ queryKey: ['portfolio-share', userId], queryFn: () => getMyShare(), staleTime: FRESH_FOR })
+  queryOptions({
+    queryKey: ['portfolio-share', userId],
+    queryFn: () => getMyShare(),
+    staleTime: 0,
+    gcTime: 0,
+    refetchOnWindowFocus: true,
+  })
 
 export const shareableItemsQuery = (userId: string) =>
   queryOptions({

@@ -19,6 +19,8 @@ export const ShareInput = z.object({
   settings: SettingsSchema.default(DEFAULT_SETTINGS),
   includedGames: z.array(z.string().min(1).max(40)).max(100).nullish(),
   excludedItemIds: z.array(z.string().min(1).max(80)).max(20_000).default([]),
+  /** The version that the form started from. A newer one isn't overwritten. */
+  updatedAt: z.string().max(40).optional(),
 })
 
 export const ShareActiveInput = z.object({ isActive: z.boolean() })

@@ -10,7 +10,7 @@ export const SHARE_SAVING = ['save-portfolio-share']
 
 export type ShareActions = ReturnType<typeof useShareActions>
 
-export function useShareActions(share: ShareRecord | null, onSaved: (draft: ShareDraft) => void) {
+export function useShareActions(share: ShareRecord | null) {
   const queryClient = useQueryClient()
 
   /** Stays pending until the share is refetched: "Copy" must not offer a link that no longer works. */
@@ -24,13 +24,15 @@ export function useShareActions(share: ShareRecord | null, onSaved: (draft: Shar
   const saving = useMutation({
     mutationKey: SHARE_SAVING,
     mutationFn: async ({ draft, selection }: { draft: ShareDraft; selection: Selection }) =>
-      createOrUpdateShare({ data: toShareInput(draft, selection) }),
-    onSuccess: ({ shareToken }, { draft }) => {
+      createOrUpdateShare({ data: { ...toShareInput(draft, selection), updatedAt: share?.updatedAt } }),
+    onSuccess: ({ shareToken }) => {
       if (!share) void copyQuietly(shareLink(shareToken))
-      onSaved(draft)
       return finish(share ? 'Share settings updated' : 'Share link created')
     },
-    onError: report('Could not save share settings'),
+    onError: (error) => {
+      report('Could not save share settings')(error)
+      void queryClient.invalidateQueries({ queryKey: ['portfolio-share'] })
+    },
   })
   const switching = useMutation({
     mutationFn: (isActive: boolean) => setShareActive({ data: { isActive } }),
