@@ -14,6 +14,7 @@ import {
 import { quoteSlab } from '@/lib/collector/portfolio/reference-prices.server'
 import { refreshPrices } from '@/lib/collector/portfolio/refresh-prices.server'
 import {
+  readOwnShare,
   refreshSnapshot,
   replaceToken,
   saveShare,
@@ -258,6 +259,16 @@ describe('a share', () => {
       expect(JSON.stringify(answer)).not.toContain(secret)
     }
     await expect(share({ includedGames: ['Gundam'] })).rejects.toThrow('Select at least one game')
+  })
+
+  test('keeps a card hidden when a form that was opened earlier is saved', async () => {
+    await holdPrint('OP01-002')
+    const hidden = await holdPrint('OP01-001')
+    const token = await share()
+    const { updatedAt } = (await readOwnShare(caller))!
+    await share({ excludedItemIds: [hidden.id], updatedAt })
+    await expect(share({ title: 'For sale', updatedAt })).rejects.toThrow('has changed since')
+    expect(await visit(token)).toMatchObject({ items: [{ cardCode: 'OP01-002' }] })
   })
 
   test('adds up hidden prices unless its totals are hidden too', async () => {

@@ -25,6 +25,7 @@ test('an auction is started, fought over, won and confirmed', async ({ page: sel
   await sellers.getByLabel('Starting bid').fill('500')
   await sellers.getByLabel('Front photo').setInputFiles(PHOTO)
   await sellers.getByLabel('Back photo').setInputFiles(PHOTO)
+  await sellers.getByLabel('Starting bid').press('Enter')
   await checkAccessibility(sellers)
 
   await loseResponse(sellers, 'start_auction')

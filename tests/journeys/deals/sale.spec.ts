@@ -156,6 +156,16 @@ test('a member sees that a listing is reserved for them, and can message its sel
   await expect(page.getByRole('link', { name: `Discussing ${listing.title}` })).toBeVisible()
 })
 
+test('a page that was left open shows the reservation that was made since', async ({ page }) => {
+  const { seller, listing } = await createParties()
+  await signIn(page, seller, `/listing/${listing.id}`)
+  await page.getByRole('button', { name: 'Reserve', exact: true }).waitFor()
+  const hold = { _id: listing.id, _hours: 72, _allow_backup: true, _reserved_for_username: 'juan' }
+  await seller.client.rpc('reserve_listing', hold).throwOnError()
+  await press(page, 'Reserve')
+  await expect(page.getByLabel('Reserved for (optional)')).toHaveValue('juan')
+})
+
 test('a buyer who follows the link signs in and reports a wrong price', async ({ page, openDevice }) => {
   const { seller, buyer, listing } = await createParties()
   const terms = { listing_id: listing.id, final_price: 9000, transaction_type: 'shipped' }
