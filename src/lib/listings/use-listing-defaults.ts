@@ -33,7 +33,11 @@ export function useListingDefaults(userId: string) {
   const save = useMutation({
     mutationFn: store,
     onSuccess: () => toast.success('Listing defaults updated'),
-    onError: (error) => toast.error(error.message || 'Failed to save defaults'),
+    onError: (error) => {
+      toast.error(error.message || 'Failed to save defaults')
+      // The terms may have been saved anyway, and the next save compares with them.
+      void queryClient.invalidateQueries({ queryKey })
+    },
   })
   const reset = useMutation({
     mutationFn: () => resetSellerPrefs(userId),

@@ -28,27 +28,6 @@ type ReserveListingDialogProps = {
 
 /** The form to reserve a listing for a while, or to change its current reservation. */
 export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveListingDialogProps) {
-  // The page may have been open for hours. Saving its empty fields would delete a newer reservation.
-  const { data, isFetching } = useQuery({ ...reservationQuery(listing.id), enabled: open })
-  const saved = isFetching ? undefined : data
-  const [edited, setEdited] = useState<Partial<ReservationForm>>({})
-  const form = { ...(saved ?? startReservationForm(listing, Date.now())), ...edited }
-  const refresh = useRefreshListings()
-  const reserve = useMutation({
-    mutationFn: () => reserveListing(listing.id, form),
-    onSuccess: () => {
-      toast.success('Listing reserved')
-      onOpenChange(false)
-      setEdited({})
-      return refresh()
-    },
-  })
-
-  function submit(event: FormEvent) {
-    event.preventDefault()
-    reserve.mutate()
-  }
-
   return (
     <Dialog open={open} onOpenChange={onOpenChange}>
       <DialogContent
@@ -59,28 +38,52 @@ export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveLis
           </span>
         }
       >
-        <form className="contents" noValidate onSubmit={submit}>
-          <DialogBody>
-            <FormFields isSending={reserve.isPending}>
-              <ReservationFields form={form} onChange={(change) => setEdited({ ...edited, ...change })} />
-            </FormFields>
-          </DialogBody>
-          <DialogFooter>
-            <Button onClick={() => onOpenChange(false)}>Cancel</Button>
-            <Button
-              type="submit"
-              variant="main"
-              className="whitespace-nowrap px-2"
-              busy={reserve.isPending}
-              disabled={isFetching}
-              busyLabel="Reserving…"
-            >
-              Reserve listing
-            </Button>
-          </DialogFooter>
-        </form>
+        <ReserveForm listing={listing} onClose={() => onOpenChange(false)} />
       </DialogContent>
     </Dialog>
+  )
+}
+
+/** Mounted only while the dialog is open, and so starts from the saved reservation each time. */
+function ReserveForm({ listing, onClose }: { listing: ReservableListing; onClose: () => void }) {
+  const { data: saved, isLoading } = useQuery(reservationQuery(listing.id))
+  const [edited, setEdited] = useState<Partial<ReservationForm>>({})
+  const form = { ...(saved ?? startReservationForm(listing, Date.now())), ...edited }
+  const refresh = useRefreshListings()
+  const reserve = useMutation({
+    mutationFn: () => reserveListing(listing.id, form),
+    onSuccess: () => {
+      toast.success('Listing reserved')
+      void refresh()
+    },
+  })
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    reserve.mutate(undefined, { onSuccess: onClose })
+  }
+
+  return (
+    <form className="contents" noValidate onSubmit={submit}>
+      <DialogBody>
+        <FormFields isSending={reserve.isPending}>
+          <ReservationFields form={form} onChange={(change) => setEdited({ ...edited, ...change })} />
+        </FormFields>
+      </DialogBody>
+      <DialogFooter>
+        <Button onClick={onClose}>Cancel</Button>
+        <Button
+          type="submit"
+          variant="main"
+          className="whitespace-nowrap px-2"
+          busy={reserve.isPending}
+          disabled={isLoading}
+          busyLabel="Reserving…"
+        >
+          Reserve listing
+        </Button>
+      </DialogFooter>
+    </form>
   )
 }
 

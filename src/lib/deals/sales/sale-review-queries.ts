@@ -118,7 +118,7 @@ export function saveSaleNotes({ id, admin_notes: seen }: ReviewedSale, notes: st
   return {
     ...save,
     async write() {
-      requireSameNotes(seen, (await fetchNotes([id])).get(id))
+      requireSameNotes(seen, (await fetchNotes([id])).get(id), notes)
       await save.write()
     },
   }

@@ -27,7 +27,7 @@ const SCOPE_LABELS = {
  */
 export function SettingsForm({ stored }: { stored: GradingUpsideSettings }) {
   const queryClient = useQueryClient()
-  // Only these are saved: another admin may have changed other settings since the page was opened.
+  // Only these are saved: another admin may have hidden the insights since the page was opened.
   const [edited, setEdited] = useState<Partial<GradingUpsideSettings>>({})
   const draft = { ...stored, ...edited }
   const change = (values: Partial<GradingUpsideSettings>) => setEdited({ ...edited, ...values })

@@ -25,12 +25,17 @@ type ShareFormProps = {
 export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
   const items = useQuery(shareableItemsQuery(userId))
   const [edited, setEdited] = useState<Partial<ShareDraft>>({})
-  const [saved, setSaved] = useState(edited)
   const actions = useShareActions(share)
 
   const draft = { ...toShareDraft(share), ...edited }
   const selection = selectItems(draft, items.data ?? [])
   const form = { draft, onChange: (change: Partial<ShareDraft>) => setEdited({ ...edited, ...change }) }
+
+  function save() {
+    // Keeps what was edited while saving.
+    const forget = () => setEdited((current) => (current === edited ? {} : current))
+    actions.save({ draft, selection }, { onSuccess: forget })
+  }
 
   return (
     <>
@@ -55,7 +60,7 @@ export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
         <PrivacySection {...form} />
       </DialogBody>
       <div role="status" className="px-4 sm:px-5">
-        {edited !== saved && (
+        {Object.keys(edited).length > 0 && (
           <Notice tone="warn">Unsaved changes — update share settings to apply to public link.</Notice>
         )}
       </div>
@@ -67,12 +72,7 @@ export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
             </a>
           </Button>
         )}
-        <Button
-          variant="main"
-          busy={actions.isBusy}
-          disabled={selection.visible.length === 0}
-          onClick={() => actions.save({ draft, selection }, { onSuccess: () => setSaved(edited) })}
-        >
+        <Button variant="main" busy={actions.isBusy} disabled={selection.visible.length === 0} onClick={save}>
           {share ? 'Update share settings' : 'Create share link'}
         </Button>
       </DialogFooter>

@@ -72,8 +72,7 @@ export async function saveShare(share: z.output<typeof ShareInput>, { supabase, 
     .maybeSingle()
     .throwOnError()
   // An outdated form would publish cards that were hidden since.
-  if (!data)
-    throw new Error('Your share link has changed since you opened this. Check the cards and save again.')
+  if (!data) throw new Error('Your share link has changed since you opened this. Close it and open it again.')
   return { ok: true, shareToken: data.share_token }
 }
 

@@ -10,7 +10,6 @@ export const ownShareQuery = (userId: string) =>
     queryFn: () => getMyShare(),
     staleTime: 0,
     gcTime: 0,
-    refetchOnWindowFocus: true,
   })
 
 export const shareableItemsQuery = (userId: string) =>

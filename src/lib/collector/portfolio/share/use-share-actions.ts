@@ -29,10 +29,7 @@ export function useShareActions(share: ShareRecord | null) {
       if (!share) void copyQuietly(shareLink(shareToken))
       return finish(share ? 'Share settings updated' : 'Share link created')
     },
-    onError: (error) => {
-      report('Could not save share settings')(error)
-      void queryClient.invalidateQueries({ queryKey: ['portfolio-share'] })
-    },
+    onError: report('Could not save share settings'),
   })
   const switching = useMutation({
     mutationFn: (isActive: boolean) => setShareActive({ data: { isActive } }),

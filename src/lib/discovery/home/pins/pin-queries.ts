@@ -50,28 +50,21 @@ async function searchLiveListings(text: string, signal: AbortSignal) {
   return data
 }
 
-const changePin = (
-  seen: { id: string; showcase_priority?: number },
-  patch: TablesUpdate<'listings'>,
-  success: string,
-): StaffAction => ({
-  write: () => changeListing(seen, patch),
+const changePin = (id: string, patch: TablesUpdate<'listings'>, success: string): StaffAction => ({
+  write: () => changeListing({ id }, patch),
   success,
   stale: ['admin-showcase-pinned', 'admin-showcase-search', 'marketplace-highlights-grail'],
 })
 
 export const featureNow = ({ id, title }: PinnedListing) =>
   changePin(
-    { id },
+    id,
     { showcase_priority: 100, showcase_pinned_at: new Date().toISOString() },
     `Featured "${title}"`,
   )
 
-/** Changes the pin that staff saw: a listing that a colleague has unfeatured must not return to the home page. */
-export const savePin = (listing: PinnedListing, form: PinForm) => {
-  const { id, showcase_priority } = listing
-  return changePin({ id, showcase_priority }, readPinForm(form, listing), 'Saved')
-}
+export const savePin = (listing: PinnedListing, form: PinForm) =>
+  changePin(listing.id, readPinForm(form, listing), 'Saved')
 
 export const unfeature = ({ id }: PinnedListing) =>
-  changePin({ id }, { showcase_priority: 0, showcase_until: null, showcase_pinned_at: null }, 'Unfeatured')
+  changePin(id, { showcase_priority: 0, showcase_until: null, showcase_pinned_at: null }, 'Unfeatured')
