@@ -48,7 +48,6 @@ export function DealHeaderChip({ deal, userId, title }: DealHeaderChipProps) {
         {Boolean(deal.agreed_price) && (
           <span className="price truncate">{formatPrice(deal.agreed_price)}</span>
         )}
-        <span className="hidden truncate text-ink-soft sm:max-md:block">{summary}</span>
         <span className="ml-auto flex items-center gap-0.5 font-semibold text-gold">
           {isOpen ? 'Hide' : 'Details'}
           <Chevron aria-hidden className="size-4" />
@@ -57,7 +56,7 @@ export function DealHeaderChip({ deal, userId, title }: DealHeaderChipProps) {
       {summary && (
         <p
           className={cn(
-            '-mt-1.5 truncate pr-4 pb-2 pl-10.5 text-ink-soft text-xs sm:max-md:hidden',
+            '-mt-1.5 truncate pr-4 pb-2 pl-10.5 text-ink-soft text-xs',
             isOpen && 'max-sm:hidden',
           )}
         >

@@ -56,8 +56,8 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
     <ChatFrame>
       <ThreadHeader pair={thread} name={peerName} peer={peer} />
       <div className="flex min-h-0 flex-1 flex-col short:sm:flex-row-reverse md:flex-row-reverse">
-        {/* Scrolls on phones, to leave room for the messages. On wide screens, it's beside them. */}
-        <div className="scrollbar-thin max-h-[55%] shrink-0 overflow-y-auto border-line/60 short:sm:max-h-none short:sm:w-72 md:max-h-none md:w-84 md:border-l">
+        {/* Scrolls on phones, to leave room for the messages. On wide or low screens, it's beside them. */}
+        <div className="scrollbar-thin max-h-[min(55%,calc(100%-10rem))] shrink-0 overflow-y-auto border-line/60 short:sm:max-h-none short:sm:w-84 md:max-h-none md:w-84 md:border-l">
           <TrustProfileBlock
             userId={peerId}
             variant="chat"
