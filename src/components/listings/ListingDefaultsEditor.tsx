@@ -3,7 +3,7 @@ import { Button } from '@/components/ui/button'
 import { FormFields } from '@/components/ui/form-fields'
 import { Spinner } from '@/components/ui/spinner'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
+import { EMPTY_PREFS, findChangedPrefs, type SellerPrefs } from '@/lib/listings/seller-prefs'
 import { useListingDefaults } from '@/lib/listings/use-listing-defaults'
 import { SellingTermsFields } from './SellingTermsFields'
 
@@ -15,9 +15,9 @@ export function ListingDefaultsEditor() {
 
 function Editor({ userId }: { userId: string }) {
   const { saved, isLoading, isBusy, isSaving, save, reset } = useListingDefaults(userId)
-  const [edited, setEdited] = useState<SellerPrefs>()
-  const terms = edited ?? saved ?? EMPTY_PREFS
-  const showSaved = () => setEdited(undefined)
+  const [edited, setEdited] = useState<Partial<SellerPrefs>>({})
+  const terms = { ...(saved ?? EMPTY_PREFS), ...edited }
+  const showSaved = () => setEdited({})
   if (isLoading) return <Loading />
   return (
     <div className="grid gap-3">
@@ -27,7 +27,7 @@ function Editor({ userId }: { userId: string }) {
       <FormFields isSending={isBusy}>
         <SellingTermsFields
           terms={terms}
-          onChange={setEdited}
+          onChange={(next) => setEdited({ ...edited, ...findChangedPrefs(next, terms) })}
           locationsLabel="Meet-up locations (tap to select)"
         />
       </FormFields>
@@ -37,7 +37,7 @@ function Editor({ userId }: { userId: string }) {
           busy={isSaving}
           busyLabel="Saving…"
           disabled={isBusy && !isSaving}
-          onClick={() => save(terms, { onSuccess: showSaved })}
+          onClick={() => save(edited, { onSuccess: showSaved })}
         >
           Save defaults
         </Button>

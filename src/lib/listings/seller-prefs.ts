@@ -62,11 +62,8 @@ export async function resetSellerPrefs(userId: string) {
   await supabase.from('seller_preferences').delete().eq('user_id', userId).throwOnError()
 }
 
-/**
- * Returns the terms that differ from those that the form started from. Only these are saved: the others may be
- * blank because the saved terms haven't loaded, or may have changed on another device.
- */
-export function findChangedPrefs(prefs: SellerPrefs, start = EMPTY_PREFS): Partial<SellerPrefs> {
+/** Returns the terms that differ from `start`, so that the others keep their saved values. */
+export function findChangedPrefs(prefs: Partial<SellerPrefs>, start = EMPTY_PREFS): Partial<SellerPrefs> {
   return Object.fromEntries(
     Object.entries(prefs).filter(
       ([name, value]) => String(value) !== String(start[name as keyof SellerPrefs]),

@@ -16,6 +16,8 @@ export function useListingDefaults(userId: string) {
   const { queryKey } = sellerPrefsQuery(userId)
   const stored = useQuery(sellerPrefsQuery(userId))
 
+  const isRead = stored.data !== undefined
+
   /**
    * Writes the saved terms to the cache. A refetch would take too long: the next listing may be started right
    * away and uses the cached terms.
@@ -26,18 +28,15 @@ export function useListingDefaults(userId: string) {
     queryClient.setQueryData(queryKey, prefs)
   }
 
-  async function store(prefs: SellerPrefs) {
-    await keep(await saveSellerPrefs(userId, findChangedPrefs(prefs, stored.data ?? undefined)))
+  async function store(prefs: Partial<SellerPrefs>) {
+    // Until the terms have loaded, the form shows blanks, which must not replace the saved terms.
+    await keep(await saveSellerPrefs(userId, isRead ? prefs : findChangedPrefs(prefs)))
   }
 
   const save = useMutation({
     mutationFn: store,
     onSuccess: () => toast.success('Listing defaults updated'),
-    onError: (error) => {
-      toast.error(error.message || 'Failed to save defaults')
-      // The terms may have been saved anyway, and the next save compares with them.
-      void queryClient.invalidateQueries({ queryKey })
-    },
+    onError: (error) => toast.error(error.message || 'Failed to save defaults'),
   })
   const reset = useMutation({
     mutationFn: () => resetSellerPrefs(userId),
@@ -51,7 +50,7 @@ export function useListingDefaults(userId: string) {
   return {
     saved: stored.data ?? null,
     isLoading: stored.isPending,
-    isRead: stored.data !== undefined,
+    isRead,
     isSaving: save.isPending,
     isBusy: save.isPending || reset.isPending,
     save: save.mutate,

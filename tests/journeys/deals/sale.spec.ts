@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import { connectAsService, createMember } from '../backend'
 import { delayResponses } from '../lose-response'
-import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
+import { checkAccessibility, expect, expectToast, signIn, submitSignIn, test } from '../page'
 import { createParties } from './parties'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -156,13 +156,17 @@ test('a member sees that a listing is reserved for them, and can message its sel
   await expect(page.getByRole('link', { name: `Discussing ${listing.title}` })).toBeVisible()
 })
 
-test('a page that was left open shows the reservation that was made since', async ({ page }) => {
+test('a page that was left open keeps the reservation that was made since', async ({ page }) => {
   const { seller, listing } = await createParties()
   await signIn(page, seller, `/listing/${listing.id}`)
   await page.getByRole('button', { name: 'Reserve', exact: true }).waitFor()
   const hold = { _id: listing.id, _hours: 72, _allow_backup: true, _reserved_for_username: 'juan' }
   await seller.client.rpc('reserve_listing', hold).throwOnError()
   await press(page, 'Reserve')
+  await press(page, 'Reserve listing')
+  await expectToast(page, 'The reservation has changed since you opened this.')
+  await press(page, 'Cancel')
+  await press(page, 'Edit reservation')
   await expect(page.getByLabel('Reserved for (optional)')).toHaveValue('juan')
 })
 

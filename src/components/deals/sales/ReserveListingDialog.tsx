@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query'
+import { useMutation } from '@tanstack/react-query'
 import { ClockIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
@@ -14,7 +14,6 @@ import {
   DURATIONS,
   type ReservableListing,
   type ReservationForm,
-  reservationQuery,
   reserveListing,
   startReservationForm,
 } from '@/lib/deals/sales/reservation'
@@ -28,6 +27,29 @@ type ReserveListingDialogProps = {
 
 /** The form to reserve a listing for a while, or to change its current reservation. */
 export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveListingDialogProps) {
+  const [form, setForm] = useState(() => startReservationForm(listing, Date.now()))
+  const [heldUntil, setHeldUntil] = useState(listing.reserved_until)
+  // A new reservation resets the form, but not while the form is open: its own earlier attempt may have
+  // created the reservation.
+  if (!open && heldUntil !== listing.reserved_until) {
+    setHeldUntil(listing.reserved_until)
+    setForm(startReservationForm(listing, Date.now()))
+  }
+  const refresh = useRefreshListings()
+  const reserve = useMutation({
+    mutationFn: () => reserveListing(listing.id, heldUntil, form),
+    onSuccess: () => {
+      toast.success('Listing reserved')
+      onOpenChange(false)
+      return refresh()
+    },
+  })
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    reserve.mutate()
+  }
+
   return (
     <Dialog open={open} onOpenChange={onOpenChange}>
       <DialogContent
@@ -38,52 +60,27 @@ export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveLis
           </span>
         }
       >
-        <ReserveForm listing={listing} onClose={() => onOpenChange(false)} />
+        <form className="contents" noValidate onSubmit={submit}>
+          <DialogBody>
+            <FormFields isSending={reserve.isPending}>
+              <ReservationFields form={form} onChange={(change) => setForm({ ...form, ...change })} />
+            </FormFields>
+          </DialogBody>
+          <DialogFooter>
+            <Button onClick={() => onOpenChange(false)}>Cancel</Button>
+            <Button
+              type="submit"
+              variant="main"
+              className="whitespace-nowrap px-2"
+              busy={reserve.isPending}
+              busyLabel="Reserving…"
+            >
+              Reserve listing
+            </Button>
+          </DialogFooter>
+        </form>
       </DialogContent>
     </Dialog>
-  )
-}
-
-/** Mounted only while the dialog is open, and so starts from the saved reservation each time. */
-function ReserveForm({ listing, onClose }: { listing: ReservableListing; onClose: () => void }) {
-  const { data: saved, isLoading } = useQuery(reservationQuery(listing.id))
-  const [edited, setEdited] = useState<Partial<ReservationForm>>({})
-  const form = { ...(saved ?? startReservationForm(listing, Date.now())), ...edited }
-  const refresh = useRefreshListings()
-  const reserve = useMutation({
-    mutationFn: () => reserveListing(listing.id, form),
-    onSuccess: () => {
-      toast.success('Listing reserved')
-      void refresh()
-    },
-  })
-
-  function submit(event: FormEvent) {
-    event.preventDefault()
-    reserve.mutate(undefined, { onSuccess: onClose })
-  }
-
-  return (
-    <form className="contents" noValidate onSubmit={submit}>
-      <DialogBody>
-        <FormFields isSending={reserve.isPending}>
-          <ReservationFields form={form} onChange={(change) => setEdited({ ...edited, ...change })} />
-        </FormFields>
-      </DialogBody>
-      <DialogFooter>
-        <Button onClick={onClose}>Cancel</Button>
-        <Button
-          type="submit"
-          variant="main"
-          className="whitespace-nowrap px-2"
-          busy={reserve.isPending}
-          disabled={isLoading}
-          busyLabel="Reserving…"
-        >
-          Reserve listing
-        </Button>
-      </DialogFooter>
-    </form>
   )
 }
 

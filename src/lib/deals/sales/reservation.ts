@@ -1,4 +1,3 @@
-import { queryOptions } from '@tanstack/react-query'
 import type { Tables } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { HOUR } from '@/lib/base/time-units'
@@ -30,26 +29,18 @@ export function startReservationForm(listing: ReservableListing, now: number) {
   }
 }
 
-/** The form's initial values, read each time the form is opened. */
-export const reservationQuery = (id: string) =>
-  queryOptions({
-    queryKey: ['reservation', id],
-    gcTime: 0,
-    staleTime: 0,
-    queryFn: async () => {
-      const { data } = await supabase
-        .from('listings')
-        .select('id, reserved_until, allow_backup_inquiries, reserved_for_username, reserved_note')
-        .eq('id', id)
-        .single()
-        .throwOnError()
-      return startReservationForm(data, Date.now())
-    },
-  })
-
-export async function reserveListing(id: string, form: ReservationForm) {
+/** Reserves a listing, unless its reservation has changed since the form was filled in from `heldUntil`. */
+export async function reserveListing(id: string, heldUntil: string | null, form: ReservationForm) {
   const hours = Number(form.duration === 'custom' ? form.customHours : form.duration)
   if (!(hours >= 1 && hours <= 168)) throw new Error('Duration must be between 1 and 168 hours')
+  const { data: current } = await supabase
+    .from('listings')
+    .select('reserved_until')
+    .eq('id', id)
+    .single()
+    .throwOnError()
+  if (current.reserved_until !== heldUntil)
+    throw new Error('The reservation has changed since you opened this. Close it and open it again.')
   await supabase
     .rpc('reserve_listing', {
       _id: id,

@@ -7,6 +7,7 @@ import { QueryError } from '@/components/ui/query-error'
 import { type ShareDraft, selectItems, toShareDraft } from '@/lib/collector/portfolio/share/share-draft'
 import { shareableItemsQuery, shareLink } from '@/lib/collector/portfolio/share/share-queries'
 import type { ShareRecord } from '@/lib/collector/portfolio/share/share-record'
+import { SHARE_HAS_CHANGED } from '@/lib/collector/portfolio/share/share-settings'
 import { useShareActions } from '@/lib/collector/portfolio/share/use-share-actions'
 import { CardsSection, GamesSection } from './ItemSections'
 import { LinkSection } from './LinkSection'
@@ -34,7 +35,14 @@ export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
   function save() {
     // Keeps what was edited while saving.
     const forget = () => setEdited((current) => (current === edited ? {} : current))
-    actions.save({ draft, selection }, { onSuccess: forget })
+    actions.save(
+      { draft, selection },
+      {
+        onSuccess: forget,
+        // The next save would otherwise publish cards that were hidden on another device.
+        onError: ({ message }) => message === SHARE_HAS_CHANGED && setEdited({}),
+      },
+    )
   }
 
   return (

@@ -1,9 +1,7 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { FormDialog } from '@/components/ui/form-dialog'
 import { Textarea } from '@/components/ui/textarea'
 import type { DeckVisibility } from '@/lib/decks/library/deck-file'
-import { markSavedDecksStale } from '@/lib/decks/publishing/publishing-queries'
 import { listOf, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { type DeckForm, editDeck } from '@/lib/staff/card-upkeep/deck-library-queries'
@@ -17,7 +15,6 @@ export function EditDeckDialog({ deck, onClose }: { deck: SavedDeck; onClose: ()
     text: listOf(deck),
   })
   const [notes, setNotes] = useState(deck.notes ?? '')
-  const queryClient = useQueryClient()
   const edit = useConsoleAction(editDeck)
   return (
     <FormDialog
@@ -26,13 +23,7 @@ export function EditDeckDialog({ deck, onClose }: { deck: SavedDeck; onClose: ()
       isSaving={edit.isPending}
       // `onSuccess` is passed to `mutate`, which doesn't call it after unmounting: another deck's dialog may
       // be open by then.
-      onSubmit={() =>
-        edit.mutate(
-          { deck, form, notes },
-          // After an error, its owner has usually changed the deck, and the list doesn't show that yet.
-          { onSuccess: onClose, onError: () => markSavedDecksStale(queryClient) },
-        )
-      }
+      onSubmit={() => edit.mutate({ deck, form, notes }, { onSuccess: onClose })}
       onClose={onClose}
     >
       <DeckFields form={form} onChange={setForm} textLabel="Deck list" rows={10} />

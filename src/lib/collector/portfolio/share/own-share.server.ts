@@ -5,7 +5,7 @@ import { isDuplicate } from '@/lib/backend/is-duplicate'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { toShareRecord } from './share-record'
 import type { ShareInput } from './share-schema'
-import { NOTHING_TO_SHARE, normalizeIncludedGames } from './share-settings'
+import { NOTHING_TO_SHARE, normalizeIncludedGames, SHARE_HAS_CHANGED } from './share-settings'
 import { buildShareSnapshot, loadAllItems, toSnapshotColumns } from './snapshot.server'
 
 // Tokens and snapshots are written with the service role, always on the caller's own row.
@@ -72,7 +72,7 @@ export async function saveShare(share: z.output<typeof ShareInput>, { supabase, 
     .maybeSingle()
     .throwOnError()
   // An outdated form would publish cards that were hidden since.
-  if (!data) throw new Error('Your share link has changed since you opened this. Close it and open it again.')
+  if (!data) throw new Error(SHARE_HAS_CHANGED)
   return { ok: true, shareToken: data.share_token }
 }
 

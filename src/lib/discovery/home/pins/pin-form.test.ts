@@ -3,9 +3,9 @@ import { readPinForm, toPinForm } from './pin-form'
 
 const stored = { showcase_priority: 100, showcase_until: '2026-11-01T06:30:42.5+00:00' }
 
-test('an expiry is shown in Manila time, and nothing changes when a pin is saved unedited', () => {
+test('an expiry is shown in Manila time, and does not change when saved unedited', () => {
   expect(toPinForm(stored).expires).toBe('2026-11-01T14:30')
-  expect(readPinForm(toPinForm(stored), stored)).toEqual({ showcase_until: stored.showcase_until })
+  expect(readPinForm(toPinForm(stored), stored)).toEqual(stored)
 })
 
 test.each([

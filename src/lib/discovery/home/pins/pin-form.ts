@@ -9,13 +9,11 @@ export const toPinForm = (pin: Pin): PinForm => ({
   expires: pin.showcase_until ? toDateField(pin.showcase_until) : '',
 })
 
-export function readPinForm({ priority, expires }: PinForm, stored: Pin): Partial<Pin> {
-  const shown = toPinForm(stored)
-  const until = expires ? readDateField(expires).toISOString() : null
-  return {
-    // If a colleague has unfeatured the listing, an unchanged priority would return it to the home page.
-    ...(priority !== shown.priority && { showcase_priority: Math.trunc(Number(priority)) || 0 }),
-    // The field has no seconds, so an unchanged one keeps the saved time.
-    showcase_until: expires === shown.expires ? stored.showcase_until : until,
+export function readPinForm({ priority, expires }: PinForm, stored: Pin): Pin {
+  const showcase_priority = Math.trunc(Number(priority)) || 0
+  // The field has no seconds, so an unchanged one keeps the saved time.
+  if (expires === toPinForm(stored).expires) {
+    return { showcase_priority, showcase_until: stored.showcase_until }
   }
+  return { showcase_priority, showcase_until: expires ? readDateField(expires).toISOString() : null }
 }
