@@ -164,7 +164,7 @@ test('a page that was left open keeps the reservation that was made since', asyn
   await seller.client.rpc('reserve_listing', hold).throwOnError()
   await press(page, 'Reserve')
   await press(page, 'Reserve listing')
-  await expectToast(page, 'The reservation has changed since you opened this.')
+  await expectToast(page, 'This listing has been reserved in the meantime.')
   await press(page, 'Cancel')
   await press(page, 'Edit reservation')
   await expect(page.getByLabel('Reserved for (optional)')).toHaveValue('juan')

@@ -37,7 +37,7 @@ export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveLis
   }
   const refresh = useRefreshListings()
   const reserve = useMutation({
-    mutationFn: () => reserveListing(listing.id, heldUntil, form),
+    mutationFn: (mustBeFree: boolean) => reserveListing(listing.id, form, mustBeFree),
     onSuccess: () => {
       toast.success('Listing reserved')
       onOpenChange(false)
@@ -47,7 +47,8 @@ export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveLis
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    reserve.mutate()
+    // Later attempts may replace a reservation: the first one may have been stored, or was refused with a warning.
+    reserve.mutate(reserve.isIdle && !heldUntil)
   }
 
   return (

@@ -29,18 +29,17 @@ export function startReservationForm(listing: ReservableListing, now: number) {
   }
 }
 
-/** Reserves a listing, unless its reservation has changed since the form was filled in from `heldUntil`. */
-export async function reserveListing(id: string, heldUntil: string | null, form: ReservationForm) {
+/** With `mustBeFree`, it doesn't replace a reservation that was made on another device. */
+export async function reserveListing(id: string, form: ReservationForm, mustBeFree: boolean) {
   const hours = Number(form.duration === 'custom' ? form.customHours : form.duration)
   if (!(hours >= 1 && hours <= 168)) throw new Error('Duration must be between 1 and 168 hours')
-  const { data: current } = await supabase
-    .from('listings')
-    .select('reserved_until')
-    .eq('id', id)
-    .single()
-    .throwOnError()
-  if (current.reserved_until !== heldUntil)
-    throw new Error('The reservation has changed since you opened this. Close it and open it again.')
+  if (mustBeFree) {
+    const listing = supabase.from('listings').select('reserved_until').eq('id', id).single()
+    if ((await listing.throwOnError()).data.reserved_until)
+      throw new Error(
+        'This listing has been reserved in the meantime. Submit again to replace that reservation.',
+      )
+  }
   await supabase
     .rpc('reserve_listing', {
       _id: id,
