@@ -69,6 +69,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const [pageKey, setPageKey] = useState(0)
   const currentUser = useRef<User | null>(null)
   const latestLoad = useRef(0)
+  const shownLoad = useRef(0)
   const renewal = useRef<Promise<void>>(undefined)
 
   const loadAccount = useCallback(async (id: string, visibly: boolean) => {
@@ -84,8 +85,12 @@ export function AuthProvider({ children }: { children: ReactNode }) {
         found = await fetchAccount(id)
       }
       const { profile, roles } = found
-      // Drops outdated responses, and those for a member who has signed out in the meantime.
-      if (load === latestLoad.current && id === currentUser.current?.id) setAccount({ profile, roles })
+      // Drops responses that are older than the shown one, and those for a member who has signed out in the
+      // meantime.
+      if (load > shownLoad.current && id === currentUser.current?.id) {
+        shownLoad.current = load
+        setAccount({ profile, roles })
+      }
     } finally {
       if (load === latestLoad.current) setIsProfileLoading(false)
     }
@@ -103,7 +108,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
           endMemberSignal()
           setPageKey((key) => key + 1)
         }
-        latestLoad.current++
+        shownLoad.current = ++latestLoad.current
         renewal.current = undefined
         setAccount(NOBODY)
         setIsProfileLoading(id !== null)
