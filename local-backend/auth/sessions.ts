@@ -22,9 +22,9 @@ export async function openSession(query: Query, userId: string, settings: Settin
 }
 
 /**
- * Exchanges a refresh token for new tokens. As on Supabase, the previous refresh token works, too: two tabs may
- * refresh concurrently, and after a lost response, the browser only has the previous one. An even older one may
- * have been stolen. The owner can't be told from the thief, so the session ends for both.
+ * Exchanges a refresh token for new tokens. As on Supabase, the previous refresh token works, too: two tabs
+ * may refresh concurrently, and after a lost response, the browser only has the previous one. An even older
+ * one may have been stolen. The owner can't be told from the thief, so the session ends for both.
  */
 export async function refreshSession(refreshToken: string, { database, settings }: Backend) {
   const { refreshes: sessionId, number } = verifyToken(refreshToken, settings.jwtSecret) ?? {}

@@ -18,7 +18,7 @@ type GrowingListProps<Item> = {
   children: (shown: readonly Item[]) => ReactNode
 }
 
-/** Renders the first rows of a list, and more on demand: thousands of rows would block a phone for a minute. */
+/** Renders the first rows of a list, and more on demand: thousands of rows would block a phone. */
 export function GrowingList<Item>({ name, items, auto = false, children }: GrowingListProps<Item>) {
   const router = useRouter()
   const readKey = () => `${router.state.location.state.__TSR_key} ${name}`

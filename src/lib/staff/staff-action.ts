@@ -51,8 +51,8 @@ export const requireChange = (thing: string, change: Change) =>
   requireRow(change, `This ${thing} has changed since you saw it, or you may not change it.`)
 
 /**
- * Throws if a colleague has changed the notes since they were shown, unless an earlier attempt has saved the new
- * ones already. A condition of the write can't check this, since no client may read the column.
+ * Throws if a colleague has changed the notes since they were shown, unless an earlier attempt has saved the
+ * new ones already. A condition of the write can't check this, since no client may read the column.
  */
 export function requireSameNotes(seen: string, saved: string | null | undefined, next: string) {
   if (![seen, next].includes(saved ?? ''))

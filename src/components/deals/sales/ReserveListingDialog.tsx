@@ -47,7 +47,8 @@ export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveLis
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    // Later attempts may replace a reservation: the first one may have been stored, or was refused with a warning.
+    // Later attempts may replace a reservation: the first one may have been stored, or was refused with a
+    // warning.
     reserve.mutate(reserve.isIdle && !heldUntil)
   }
 

@@ -38,7 +38,8 @@ export async function addAddress({ id, store }: SaveAttempt, user_id: string, fo
 export async function editAddress(id: string, form: AddressForm, edited: Partial<AddressForm>) {
   const { address_line, city, province, postal_code } = form
   const place = { address_line, city, province, postal_code }
-  // The parts of a place belong together: with a street from here and a city from elsewhere, parcels get lost.
+  // Saves the parts of a place together: with a street from this device and a city from another one, parcels
+  // would get lost.
   const isMoved = Object.keys(place).some((name) => name in edited)
   const change = pickEdited(toAddressColumns(form), isMoved ? { ...edited, ...place } : edited)
   if (Object.keys(change).length > 0) await updateAddress(id, change)
