@@ -6,7 +6,7 @@ const KEYBOARD_PX = 120
 
 /**
  * Fills the screen between the header and the tab bar, so that only the messages scroll. On a phone held
- * sideways, it covers both. While a phone's keyboard is open, it fills the visible area above the keyboard.
+ * sideways, both are hidden. While a phone's keyboard is open, it fills the visible area above the keyboard.
  */
 export function ChatFrame({ children }: { children: ReactNode }) {
   const aboveKeyboard = useAreaAboveKeyboard()
