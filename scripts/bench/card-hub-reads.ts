@@ -26,7 +26,7 @@ export const DECK_READS = {
 
 /** Each read first finds the card, as the first list of a page does. */
 const readHub = (findMatch: () => CardMatch | Promise<CardMatch>) => ({
-  listings: async () => fetchListings(await findMatch(), { limit: 48, first: 'bumped' }),
+  listings: async () => fetchListings(await findMatch(), { limit: 48, first: 'newest' }),
   cheapest: async () => fetchListings(await findMatch(), { limit: 12, first: 'cheapest' }),
   auctions: async () => fetchAuctions(await findMatch()),
   LF: async () => fetchLfPosts(await findMatch()),

@@ -22,7 +22,7 @@ const AUCTIONS = 1000
 
 const TILE = TILE_COLUMNS.replaceAll(/\s/g, '')
 const LISTING = `${LISTING_COLUMNS.replaceAll(/\s/g, '')},listing_images(*),profiles!listings_seller_id_fkey(id,username)`
-const NEWEST = 'order=bumped_at.desc.nullslast,created_at.desc,id.desc'
+const NEWEST = 'order=listed_at.desc,id.desc'
 const GAMES = ['pokemon', 'one_piece', 'gundam', 'lorcana']
 
 /**

@@ -2437,6 +2437,7 @@ export type Database = {
           last_auto_priced_at: string | null
           last_edited_at: string | null
           last_market_reference_checked_at: string | null
+          listed_at: string
           location: string | null
           market_link_computed_price: number | null
           market_link_max_ceiling: number | null
@@ -2548,6 +2549,7 @@ export type Database = {
           last_auto_priced_at?: string | null
           last_edited_at?: string | null
           last_market_reference_checked_at?: string | null
+          listed_at?: never
           location?: string | null
           market_link_computed_price?: number | null
           market_link_max_ceiling?: number | null
@@ -2659,6 +2661,7 @@ export type Database = {
           last_auto_priced_at?: string | null
           last_edited_at?: string | null
           last_market_reference_checked_at?: string | null
+          listed_at?: never
           location?: string | null
           market_link_computed_price?: number | null
           market_link_max_ceiling?: number | null
@@ -7655,6 +7658,7 @@ export type Database = {
           is_suspicious: boolean | null
           is_trending: boolean | null
           language: string | null
+          listed_at: string | null
           location: string | null
           meetup_available: boolean | null
           previous_price: number | null

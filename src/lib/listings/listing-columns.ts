@@ -19,8 +19,8 @@ export const LISTING_COLUMNS = `
   market_link_computed_price, market_link_status, market_link_update_mode, auto_pricing_status,
   last_market_reference_checked_at, last_auto_priced_at, status, approved_at, rejection_reason,
   sold_at, sale_confirmation_status, reserved_until, reserved_for_username, reserved_note,
-  allow_backup_inquiries, bumped_at, last_edited_at, edit_history, view_count, only_views_changed, is_featured,
-  is_trending, is_suspicious, is_duplicate_of, auto_flagged_reasons, price_anomaly_score,
+  allow_backup_inquiries, bumped_at, listed_at, last_edited_at, edit_history, view_count, only_views_changed,
+  is_featured, is_trending, is_suspicious, is_duplicate_of, auto_flagged_reasons, price_anomaly_score,
   thumbnail_url, showcase_priority, showcase_pinned_at, showcase_until, showcase_desktop_crop,
   showcase_mobile_crop
 ` as const

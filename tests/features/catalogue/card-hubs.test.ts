@@ -250,7 +250,7 @@ test('a slab is on the page of its picked card, and a lot that names the card is
   await market.makeListing({ ...slab, game: 'pokemon', title: 'Blastoise', picked_card: 'base1-2' })
   await market.makeListing({ game: 'one_piece', title: 'Lot with OP09-004' })
   const find = async (match: CardMatch | Promise<CardMatch>) =>
-    titlesOf(await fetchListings(await match, { limit: 12, first: 'bumped' }))
+    titlesOf(await fetchListings(await match, { limit: 12, first: 'newest' }))
 
   expect(await find(marketHub('op09-004'))).toEqual(['Shanks PSA 10'])
   for (const match of [

@@ -17,7 +17,13 @@ const sold = { status: 'sold', sale_confirmation_status: 'verified' }
 await asOwner(`update profiles set display_name = 'Binder, Inc. (100%)', verified = true where id = $1`, [
   buyer,
 ])
-await makeListing({ title: 'Umbreon VMAX', price: 300, created_at: day(1), language: 'japanese' })
+await makeListing({
+  title: 'Umbreon VMAX',
+  price: 300,
+  created_at: day(1),
+  bumped_at: day(1),
+  language: 'japanese',
+})
 await makeListing({
   title: 'Teach',
   card_number: 'OP09-093',

@@ -45,7 +45,7 @@ export function marketQueries({ name, card, findMatch, salesLimit }: Hub) {
       queryFn: async ({ client }) => fetchRows(await findMatch(client)),
     })
   return {
-    listings: listQuery('listings', (match) => fetchListings(match, { limit: 48, first: 'bumped' })),
+    listings: listQuery('listings', (match) => fetchListings(match, { limit: 48, first: 'newest' })),
     auctions: listQuery('auctions', fetchAuctions),
     lfPosts: listQuery('lf', fetchLfPosts),
     sales: listQuery('sales', (match) => fetchSales(match, salesLimit)),

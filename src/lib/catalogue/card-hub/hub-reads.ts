@@ -43,13 +43,13 @@ function toHubListing(row: ListingRow) {
   return { ...mapListingRowToCard(row), set_name, card_number, card_id, rarity }
 }
 
-type ListingChoice = { limit: number; first: 'cheapest' | 'bumped' }
+type ListingChoice = { limit: number; first: 'cheapest' | 'newest' }
 
 export async function fetchListings(match: CardMatch, { limit, first }: ListingChoice) {
   if (match.rows.length === 0) return []
   const read = where(selectListings(), [...(match.narrowing ?? []), ...match.rows])
   if (first === 'cheapest') read.order('price')
-  else read.order('bumped_at', { ascending: false, nullsFirst: false }).order('created_at', NEWEST_FIRST)
+  else read.order('listed_at', NEWEST_FIRST)
   const { data } = await read.order('id').limit(limit).throwOnError()
   return data.map(toHubListing)
 }

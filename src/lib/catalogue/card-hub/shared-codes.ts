@@ -21,7 +21,7 @@ export async function matchLikelierGame(card: SlugCard): Promise<CardMatch> {
 async function rateMatch(match: CardMatch, { nameTokens, key }: SlugCard): Promise<number> {
   const words = key ? key.setName.toLowerCase().split(' ') : nameTokens
   const rows = await Promise.all([
-    fetchListings(match, { limit: 12, first: 'bumped' }),
+    fetchListings(match, { limit: 12, first: 'newest' }),
     fetchSales(match, 12),
   ])
   const texts = rows.flat().map(({ title, set_name }) => `${title} ${set_name ?? ''}`.toLowerCase())

@@ -31,7 +31,7 @@ export async function fetchBrowseListings(
   let query = narrowDown(supabase.from('browse_listings').select(TILE_COLUMNS), search)
 
   for (const [column, options] of ORDERS[search.sort ?? 'newest']) query = query.order(column, options)
-  if (view === 'sold') query = query.order('sold_at', FILLED_FIRST)
+  if (view === 'sold') query = query.order('sold_at', { ascending: false, nullsFirst: false })
   // Without a unique last key, pages would repeat some tiles and skip others.
   const { data } = await query
     .order('id', { ascending: search.sort === 'price_asc' })
@@ -86,24 +86,20 @@ function sortByScore<Row>(rows: Row[], score: (row: Row) => number): Row[] {
 
 type OrderKey = readonly [column: string, options: { ascending: boolean; nullsFirst?: boolean }]
 
-const FILLED_FIRST = { ascending: false, nullsFirst: false }
 const DOWN = { ascending: false }
 const UP = { ascending: true }
-const NEWEST: OrderKey[] = [
-  ['bumped_at', FILLED_FIRST],
-  ['created_at', DOWN],
-]
+const NEWEST: OrderKey = ['listed_at', DOWN]
 
 /**
  * The columns of each sort order. Each order has a matching index, except the view count, whose index would
  * be rewritten on every visit.
  */
 const ORDERS: Record<BrowseSort, OrderKey[]> = {
-  newest: NEWEST,
+  newest: [NEWEST],
   price_asc: [['price', UP]],
   price_desc: [['price', DOWN]],
   most_viewed: [['view_count', DOWN]],
-  featured: [['is_featured', DOWN], ...NEWEST],
+  featured: [['is_featured', DOWN], NEWEST],
   language: [
     ['language', UP],
     ['created_at', DOWN],

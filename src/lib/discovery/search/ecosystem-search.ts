@@ -138,11 +138,7 @@ async function findListings(conditions: string[], query: string, limit: number) 
     .select('id, title, price, thumbnail_url, image_url, set_code, card_number, game')
     .in('status', LIVE_STATUSES)
   for (const condition of conditions) found.or(condition)
-  const { data } = await found
-    .order('bumped_at', { ascending: false, nullsFirst: false })
-    .order('created_at', { ascending: false })
-    .limit(limit)
-    .throwOnError()
+  const { data } = await found.order('listed_at', { ascending: false }).limit(limit).throwOnError()
   return data.map(({ image_url, ...listing }) => ({
     ...listing,
     kind: 'listing' as const,
