@@ -221,13 +221,38 @@ create table public.op_yuyutei_price_history (
   card_code text not null,
   rarity_section text not null,
   variant_index integer not null default 1,
-  price_yen integer not null check (price_yen > 0)
+  price_yen integer not null check (price_yen > 0),
+  is_change boolean not null default true
 );
 comment on table public.op_yuyutei_price_history is
   'Append-only: each sync adds one point for each priced tile, all with the same time.';
+comment on column public.op_yuyutei_price_history.is_change is
+  'Whether the price differs from the previous one of the same print on the same page. Set by a trigger.';
 
 create index op_yuyutei_price_history_variant_idx
   on public.op_yuyutei_price_history (card_code, rarity_section, variant_index, captured_at);
+-- Most points repeat a price, so the past of a whole collection is only read from the changes. The index includes all
+-- columns that this needs: in the table, each price of a card is on another disk page.
+create index op_yuyutei_price_history_changes_idx
+  on public.op_yuyutei_price_history (card_code, rarity_section, variant_index, captured_at)
+  include (id, price_yen, source_url) where is_change;
+-- Postgres only skips the table for vacuumed rows. By default, it would vacuum a large table months after a sync.
+alter table public.op_yuyutei_price_history set (autovacuum_vacuum_insert_scale_factor = 0.01);
+
+-- Compares with the last change instead of the last point: if a concurrent sync hides a change, the next sync adds it.
+create function private.mark_price_change() returns trigger language plpgsql set search_path = '' as $$
+begin
+  new.is_change := new.price_yen is distinct from (
+    select h.price_yen from public.op_yuyutei_price_history h
+    where h.card_code = new.card_code and h.rarity_section = new.rarity_section and h.variant_index = new.variant_index
+      and h.captured_at <= new.captured_at and h.source_url is not distinct from new.source_url and h.is_change
+    order by h.captured_at desc limit 1
+  );
+  return new;
+end $$;
+create trigger mark_price_change before insert on public.op_yuyutei_price_history
+  for each row execute function private.mark_price_change();
+revoke execute on function private.mark_price_change() from public;
 
 alter table public.op_yuyutei_price_history enable row level security;
 revoke all on public.op_yuyutei_price_history from anon, authenticated;

@@ -3895,6 +3895,7 @@ export type Database = {
           card_code: string
           card_id: string | null
           id: number
+          is_change: boolean
           price_yen: number
           rarity_section: string
           source_url: string | null
@@ -3905,6 +3906,7 @@ export type Database = {
           card_code: string
           card_id?: string | null
           id?: never
+          is_change?: boolean
           price_yen: number
           rarity_section: string
           source_url?: string | null
@@ -3915,6 +3917,7 @@ export type Database = {
           card_code?: string
           card_id?: string | null
           id?: never
+          is_change?: boolean
           price_yen?: number
           rarity_section?: string
           source_url?: string | null
@@ -8686,10 +8689,7 @@ export type Database = {
         Returns: undefined
       }
       one_piece_cards_and_tiles: { Args: { _codes: string[] }; Returns: Json }
-      one_piece_histories: {
-        Args: { _codes: string[]; _points: number }
-        Returns: Json
-      }
+      one_piece_histories: { Args: { _codes: string[] }; Returns: Json }
       one_piece_liquidity: {
         Args: { _codes: string[]; _sold_since: string }
         Returns: Json
@@ -8701,6 +8701,7 @@ export type Database = {
           card_code: string
           card_id: string | null
           id: number
+          is_change: boolean
           price_yen: number
           rarity_section: string
           source_url: string | null

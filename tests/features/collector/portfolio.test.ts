@@ -126,14 +126,18 @@ describe('One Piece holdings', () => {
     ])
   })
 
-  test('keep their earlier prices, however often syncs record the same one', async () => {
+  test('keep the past of their prices, however often syncs record the same one', async () => {
     await asOwner(
       `insert into op_yuyutei_price_history (card_code, rarity_section, price_yen, captured_at)
-       values ('OP01-004', 'SR', 100, now() - interval '50 days')
-       union all select 'OP01-004', 'SR', 300, now() - minute * interval '1 minute' from generate_series(0, 21000) minute`,
+       select 'OP01-004', 'SR', case when hour between 2000 and 3000 then 300 else 100 end,
+         now() - hour * interval '1 hour'
+       from generate_series(4000, 1, -1) hour`,
     )
     await holdPrint('OP01-004')
-    expect((await summarize()).totals).toMatchObject({ pct30d: 200, pct90d: null })
+    const { valueSeries } = await summarize()
+    expect([170, 160, 100, 80, 0].map((days) => valueSeries[180 - days]?.valuePhp)).toEqual([
+      0, 50, 150, 50, 50,
+    ])
   })
 
   test('keep what an edit leaves out and lose what it sets to null', async () => {

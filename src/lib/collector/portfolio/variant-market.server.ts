@@ -13,9 +13,12 @@ import {
 // Reads market data of One Piece cards that members own or watch: one request for each kind of data, for any
 // number of cards. A failed read of prices throws, since a collection must never seem to be worth nothing.
 
-const HISTORY_POINTS = 200_000
-
-type HistoryRow = { card_code: string; rarity_section: string; variant_index: number; points: PricePoint[] }
+type HistoryRow = {
+  card_code: string
+  rarity_section: string
+  variant_index: number
+  points: [string, number][]
+}
 type LiquidityRow = { code: string; listings: number; sales: number }
 
 export async function readCatalogue(codes: string[]): Promise<Catalogue> {
@@ -30,13 +33,16 @@ export async function readCatalogue(codes: string[]): Promise<Catalogue> {
   }
 }
 
-/** Returns the latest price changes of these cards by variant key, sorted oldest first. */
+/** Returns the price changes of these cards by variant key, sorted oldest first. */
 export async function readHistories(codes: string[]): Promise<Map<string, PricePoint[]>> {
   if (codes.length === 0) return new Map()
-  const { data } = await supabaseAdmin
-    .rpc('one_piece_histories', { _codes: codes, _points: HISTORY_POINTS })
-    .throwOnError()
-  return new Map((data as HistoryRow[]).map((variant) => [variantKeyOf(variant), variant.points]))
+  const { data } = await supabaseAdmin.rpc('one_piece_histories', { _codes: codes }).throwOnError()
+  return new Map(
+    (data as HistoryRow[]).map((variant) => [
+      variantKeyOf(variant),
+      variant.points.map(([captured_at, price_yen]) => ({ captured_at, price_yen })),
+    ]),
+  )
 }
 
 /**
