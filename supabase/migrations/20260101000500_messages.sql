@@ -138,7 +138,7 @@ begin
     -- lock screens.
     case when new.address_card is not null then 'Shared an address' when new.body <> '' then left(new.body, 200)
       else 'Sent a photo' end,
-    '/messages/' || new.sender_id, new.listing_id, new.sender_id);
+    '/messages/' || new.sender_id || coalesce('?listing=' || new.listing_id, ''), new.listing_id, new.sender_id);
   return null;
 end $$;
 revoke execute on function private.notify_about_message() from public;

@@ -77,8 +77,10 @@ export function Heading({ children }: { children: ReactNode }) {
   return <h1 style={{ margin: '0 0 16px', color: BRAND.text, fontSize: 22, lineHeight: 1.3 }}>{children}</h1>
 }
 
+/** Breaks long words: on a phone, an email address may be longer than a line. */
 export function Paragraph({ children }: { children: ReactNode }) {
-  return <p style={{ margin: '0 0 16px', color: BRAND.text, fontSize: 15, lineHeight: 1.6 }}>{children}</p>
+  const style = { margin: '0 0 16px', color: BRAND.text, fontSize: 15, lineHeight: 1.6 }
+  return <p style={{ ...style, wordBreak: 'break-word' }}>{children}</p>
 }
 
 export function SmallPrint({ children }: { children: ReactNode }) {
