@@ -62,6 +62,8 @@ export async function submitApplication(
       name: `${userId}/${kind}-${Date.now()}`,
       maxDim: 2000,
       quality: 0.88,
+      // Staff open these photos with links that soon expire. A cached copy would still open after that.
+      cacheControl: '0',
       signal,
     })
   const [government_id_url, selfie_url, gcash_qr_url] = await Promise.all([
