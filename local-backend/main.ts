@@ -31,7 +31,7 @@ if (!settings.isDemo && !settings.databaseUrl) {
   console.log('A site open to the internet needs a Postgres server behind it: see docs/deploying.md.')
 }
 await startBackend({ settings, database })
-scheduleDatabaseJobs(database)
+scheduleDatabaseJobs(database, !settings.databaseUrl)
 // Connects the app only after the demo data was added, so that nobody gets notifications about it.
 if (settings.appUrl) await connectApp({ settings, database }, settings.appUrl)
 writeBackendEnv(settings)

@@ -112,6 +112,7 @@ export function writeKind({ dataDir, isDemo }: Settings) {
 
 function readIsDemo(dataDir: string, env: NodeJS.ProcessEnv): boolean {
   const file = join(dataDir, 'kind')
+  if (env.DEMO_DATA && env.DEMO_DATA !== 'off') throw new Error('DEMO_DATA can only be "off".')
   const isDemoRefused = env.DEMO_DATA === 'off'
   const isDemo = existsSync(file) ? readFileSync(file, 'utf8').trim() === 'demo' : !isDemoRefused
   if (isDemo && isDemoRefused) {

@@ -4,7 +4,7 @@ import { readBuildSettings } from './build-settings.ts'
 import { requireFreePort } from './ports.ts'
 import { provideBackend } from './with-backend.ts'
 
-const { PORT = '3000' } = process.env
+const PORT = process.env.PORT || '3000'
 
 await requireFreePort('PORT', Number(PORT))
 const backend = provideBackend()

@@ -1,6 +1,6 @@
 import { createServer } from 'node:net'
 
-const { HOST = '127.0.0.1' } = process.env
+const HOST = process.env.HOST || '127.0.0.1'
 
 /** Ends the process if the port is taken. Later, it would fail with a stack trace instead of a reason. */
 export async function requireFreePort(setting: 'PORT' | 'BACKEND_PORT', port: number) {

@@ -8,7 +8,8 @@ import { requireFreePort } from './ports.ts'
 import { serveApp } from './serve.ts'
 import { provideBackend } from './with-backend.ts'
 
-const { HOST = '127.0.0.1', PORT = '3000' } = process.env
+const HOST = process.env.HOST || '127.0.0.1'
+const PORT = process.env.PORT || '3000'
 
 explainFetchErrors()
 await requireFreePort('PORT', Number(PORT))

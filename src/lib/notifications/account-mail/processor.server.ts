@@ -21,6 +21,8 @@ import { refuse, refuseUnconfigured } from './refuse'
 
 const QUEUES: QueueName[] = ['auth_emails', 'transactional_emails']
 const MAX_RETRIES = 5
+/** A batch ends after this time, since another run may take the mails that are still unsent after 30 seconds. */
+const BATCH_MS = 20_000
 const DEFAULT_RETRY_AFTER_SECONDS = 60
 const MAX_ERROR_LENGTH = 1000
 
@@ -58,7 +60,9 @@ export async function processQueues(tools: MailTools): Promise<RunReport> {
   for (const queue of QUEUES) {
     const rows = await takeBatch(queue, state.batchSize)
     const batch = { ...tools, queue, state, failures: await countFailures(queue, rows) }
+    const end = tools.now() + BATCH_MS
     for (const row of rows) {
+      if (tools.now() > end) break
       if (await sortOut(batch, row)) continue
       const outcome = await attempt(batch, row)
       if (outcome === 'sent') processed++

@@ -37,6 +37,7 @@ async function runRegistryTick(
     totalFailed: 0,
     error: failureMessage(thrown, 'unknown error'),
   }))
+  if (error) console.error(`${game.logPrefix} the automatic sync had errors: ${error}`)
   await releaseSyncLock(lock, settings.interval, error)
   return { ran: true, ...counts, ...(await afterRelease?.()), elapsedMs: Date.now() - start }
 }

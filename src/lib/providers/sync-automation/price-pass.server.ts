@@ -60,6 +60,8 @@ export async function runPricePass(pass: PricePass, request: PassRequest): Promi
     progress.errors.push(failureMessage(error))
   }
 
+  if (progress.errors.length > 0)
+    console.error(`[sync-automation] the ${pass.name} pass had errors: ${progress.errors[0]}`)
   const values = describePassEnd(settings, progress, { ...pass.label, ...notes })
   await closePass(pass, { lock, requestsMade: progress.requestsMade, values })
   const { setsProcessed, pricesImported, requestsMade, sets, errors } = progress
