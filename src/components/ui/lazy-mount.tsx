@@ -34,7 +34,12 @@ export function LazyMount({
   }, [isShown, rootMargin])
 
   return (
-    <div ref={place} style={isShown ? undefined : { minHeight }}>
+    // Placeholders far from the screen stand still: the home page has some 200, which would keep phones busy.
+    <div
+      ref={place}
+      className={isShown ? undefined : '**:animate-none'}
+      style={isShown ? undefined : { minHeight }}
+    >
       {isShown ? children : placeholder}
     </div>
   )

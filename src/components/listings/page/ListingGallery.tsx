@@ -16,6 +16,11 @@ const ZoomLightbox = lazyOverlay(() => import('@/components/ui/images/ZoomLightb
  */
 const slideClass =
   'mx-auto aspect-3/4 w-full max-w-[min(39svh,max(11.25rem,0.75*(100svh-29rem-env(safe-area-inset-top)-env(safe-area-inset-bottom))))] md:max-w-160'
+/**
+ * The same width, by which the browser picks a file. In `vh`: Chrome's preload scanner miscalculates `svh`, so
+ * phones would download a second, larger file.
+ */
+const slideSizes = '(max-width: 767px) min(39vh, max(180px, 75vh - 348px)), 640px'
 
 export function ListingGallery({ listing }: { listing: ListingRecord }) {
   const { title, listing_images: images } = listing
@@ -143,7 +148,7 @@ function Slide({ src, alt, priority = false }: { src: string; alt: string; prior
       <img
         src={thumbUrl(src, 900) ?? src}
         srcSet={thumbSrcSet(src, [400, 640, 900, 1280])}
-        sizes="(max-width: 1024px) 100vw, 640px"
+        sizes={slideSizes}
         alt={alt}
         loading={priority ? 'eager' : 'lazy'}
         fetchPriority={priority ? 'high' : 'auto'}
