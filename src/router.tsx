@@ -4,6 +4,7 @@ import { setupRouterSsrQueryIntegration } from '@tanstack/react-router-ssr-query
 import { NearestErrorScreen } from '@/components/app/shell/ErrorScreens'
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { keepEarlyScroll } from '@/lib/app/router/keep-early-scroll'
+import { keepScrollWhileLoading } from '@/lib/app/router/keep-scroll-while-loading'
 import { limitReads } from '@/lib/app/router/limit-reads'
 import { parseSearch, stringifySearch } from '@/lib/app/router/search-text'
 import { reloadAfterChunkError } from '@/lib/app/shell/chunk-recovery'
@@ -54,6 +55,7 @@ export function getRouter() {
     defaultPreloadDelay: 0,
     defaultPreloadStaleTime: 0,
   })
+  if (!import.meta.env.SSR) keepScrollWhileLoading(router)
   // Transfers the server's query cache to the browser. The root route renders the provider itself.
   setupRouterSsrQueryIntegration({ router, queryClient, wrapQueryClient: false })
   diagnostics?.instrumentQueryClient(queryClient)

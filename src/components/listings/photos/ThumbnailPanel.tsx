@@ -1,5 +1,5 @@
 import { CropIcon, ImageIcon, UploadIcon } from 'lucide-react'
-import { useRef, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
@@ -19,6 +19,12 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
   const upload = useRef<HTMLInputElement>(null)
   const [isCropperOpen, setIsCropperOpen] = useState(false)
   const check = usePhotoCheck(([photo]) => photo && onPickThumbnail(photo))
+  // The first photo takes the picker's place. Others that were chosen there may open only after that, and must
+  // be added to it.
+  const newestPhotos = useRef(photos)
+  useLayoutEffect(() => {
+    newestPhotos.current = photos
+  })
 
   function pickCustom(input: HTMLInputElement) {
     if (input.files?.length) check(readPhotoInput(input))
@@ -58,7 +64,7 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
               label="Upload a photo to set thumbnail"
               multiple
               required
-              onPick={(files) => onPhotosChange(addPhotos(photos, files, category))}
+              onPick={(files) => onPhotosChange(addPhotos(newestPhotos.current, files, category))}
               className="size-full place-content-center justify-items-center gap-2 px-3 text-center text-ink-soft text-sm hover:text-ink"
             >
               <ImageIcon aria-hidden className="size-7 text-gold" strokeWidth={1.75} />
