@@ -129,7 +129,8 @@ test("an admin whose list is outdated doesn't undo the owner's changes", async (
   const feature = (seen: string) => save(market.admin, { id, updated_at: seen, visibility: 'featured' })
   await expect(feature(updated_at)).rejects.toThrow('has changed since')
   expect((await decksOf(null).select('deck_name').eq('id', id)).data).toEqual([{ deck_name: 'Zoro 2' }])
-  expect(await feature(newest)).toMatchObject({ visibility: 'featured' })
+  // The second time is a retry, as after a lost response.
+  for (const _attempt of [1, 2]) expect(await feature(newest)).toMatchObject({ visibility: 'featured' })
 })
 
 test('a deck list that is too long can be saved, but not made public', async () => {

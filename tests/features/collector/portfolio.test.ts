@@ -270,7 +270,8 @@ describe('a share', () => {
     const hidden = await holdPrint('OP01-001')
     const token = await share()
     const { updatedAt } = (await readOwnShare(caller))!
-    await share({ excludedItemIds: [hidden.id], updatedAt })
+    // The second time is a retry, as after a lost response.
+    for (const _attempt of [1, 2]) await share({ excludedItemIds: [hidden.id], updatedAt })
     await expect(share({ title: 'For sale', updatedAt })).rejects.toThrow('has changed since')
     expect(await visit(token)).toMatchObject({ items: [{ cardCode: 'OP01-002' }] })
   })

@@ -2,6 +2,7 @@ import type { z } from 'zod'
 import type { Caller } from '@/lib/backend/caller'
 import type { TablesInsert } from '@/lib/backend/database-types'
 import { isDuplicate } from '@/lib/backend/is-duplicate'
+import { isSavedAlready } from '@/lib/backend/is-saved-already.server'
 import type { BackendClient } from '@/lib/backend/supabase'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { validatePublishablePayload } from './publish-check'
@@ -59,11 +60,12 @@ export async function storeDeck(input: z.output<typeof deckPayloadSchema>, calle
     .select(SAVED_DECK_COLUMNS)
     .maybeSingle()
     .throwOnError()
-  if (!data)
-    throw new Error(
-      updated_at ? 'This deck has changed since you opened it. Open it again.' : 'Deck not found',
-    )
-  return data
+  if (data) return data
+  const saved = updated_at ? await readDeck(id, caller) : null
+  if (!saved) throw new Error('Deck not found')
+  if (!isSavedAlready(saved, { ...deck, visibility: row.visibility }))
+    throw new Error('This deck has changed since you opened it. Open it again.')
+  return saved
 }
 
 /**

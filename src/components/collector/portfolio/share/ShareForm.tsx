@@ -39,8 +39,10 @@ export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
       { draft, selection },
       {
         onSuccess: forget,
-        // The next save would otherwise publish cards that were hidden on another device.
-        onError: ({ message }) => message === SHARE_HAS_CHANGED && setEdited({}),
+        // Keeps what was typed, but not the selection: the next save would publish cards that were hidden on
+        // another device.
+        onError: ({ message }) =>
+          message === SHARE_HAS_CHANGED && setEdited(({ games, excludedIds, settings, ...typed }) => typed),
       },
     )
   }

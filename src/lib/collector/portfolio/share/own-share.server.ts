@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { z } from 'zod'
 import type { Caller } from '@/lib/backend/caller'
 import { isDuplicate } from '@/lib/backend/is-duplicate'
+import { isSavedAlready } from '@/lib/backend/is-saved-already.server'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { toShareRecord } from './share-record'
 import type { ShareInput } from './share-schema'
@@ -33,7 +34,10 @@ export async function listShareableItems({ userId }: Caller) {
 }
 
 /** Creates or updates the caller's share. This enables a disabled link again, and never changes its token. */
-export async function saveShare(share: z.output<typeof ShareInput>, { supabase, userId }: Caller) {
+export async function saveShare(
+  share: z.output<typeof ShareInput>,
+  { supabase, userId }: Caller,
+): Promise<{ ok: true; shareToken: string }> {
   await supabase.rpc('require_not_banned').throwOnError()
   const includedGames = normalizeIncludedGames(share.includedGames)
   const excludedItemIds = [...new Set(share.excludedItemIds)]
@@ -57,23 +61,26 @@ export async function saveShare(share: z.output<typeof ShareInput>, { supabase, 
     included_games: includedGames,
     excluded_item_ids: excludedItemIds,
     is_active: true,
-    ...toSnapshotColumns(snapshot),
   }
+  const row = { ...columns, ...toSnapshotColumns(snapshot) }
   // Inserts first, and updates if the row exists, so that concurrent first saves end up with the same link.
   const shareToken = makeToken()
-  const { error } = await shares().insert({ ...columns, user_id: userId, share_token: shareToken })
+  const { error } = await shares().insert({ ...row, user_id: userId, share_token: shareToken })
   if (!error) return { ok: true, shareToken }
   if (!isDuplicate(error)) throw new Error(error.message)
 
   const { data } = await shares()
-    .update(columns)
+    .update(row)
     .match({ user_id: userId, ...(share.updatedAt && { updated_at: share.updatedAt }) })
     .select('share_token')
     .maybeSingle()
     .throwOnError()
+  if (data) return { ok: true, shareToken: data.share_token }
+  const { data: saved } = await shares().select('*').eq('user_id', userId).single().throwOnError()
   // An outdated form would publish cards that were hidden since.
-  if (!data) throw new Error(SHARE_HAS_CHANGED)
-  return { ok: true, shareToken: data.share_token }
+  if (!isSavedAlready(saved, columns)) throw new Error(SHARE_HAS_CHANGED)
+  // Saves again, since the snapshot may be outdated.
+  return saveShare({ ...share, updatedAt: saved.updated_at }, { supabase, userId })
 }
 
 export async function switchShare(isActive: boolean, { supabase, userId }: Caller) {

@@ -16,7 +16,7 @@ export type ShareSettings = typeof DEFAULT_SETTINGS
 export type ShareMode = 'showcase' | 'sellout'
 
 export const SHARE_HAS_CHANGED =
-  'Your share link has changed since you opened this. Please make your changes again.'
+  'Your share link has changed since you opened this. Check your cards and settings, and save again.'
 export const NOTHING_TO_SHARE = 'Select at least one game or card to share.'
 
 export const TOO_MUCH_TO_SHARE = 'This is too much for one link. Leave out some games or cards.'
