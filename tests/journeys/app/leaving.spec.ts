@@ -117,8 +117,22 @@ test('the wizard shows that a listing was submitted until the next page is there
   await FORMS[0]!.fillAndSend(page)
   await expect(page).toHaveURL('/profile')
   await expect(page.getByRole('button', { name: 'Submitting…' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: 'Photos', exact: true })).toBeVisible()
   release()
+  await page.getByRole('link', { name: 'Profile', exact: true }).click()
   await expect(page.getByRole('link', { name: 'Deck box' })).toBeVisible()
+})
+
+test("Back doesn't lead to a form that was sent, even while the next page is loading", async ({ page }) => {
+  await signIn(page, await createMember({ profile: { verified: true } }), '/auctions')
+  await page.locator('a[href="/auctions/new"]').first().click()
+  const release = await hold(page, '**/assets/auctions._id-*.js')
+  await FORMS[1]!.fillAndSend(page)
+  await expect(page).toHaveURL(/auctions\/[0-9a-f-]{36}$/)
+  await page.goBack()
+  await expect(page).toHaveURL('/auctions')
+  release()
 })
 
 test('an offer is sent even if its buyer opens another page, and they stay there', async ({ page }) => {

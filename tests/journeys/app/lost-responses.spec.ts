@@ -269,6 +269,7 @@ for (const [name, form] of Object.entries(FORMS)) {
     const [first, second, third, fourth] = form.texts ?? ['Trade night', 'Swap meet', 'Box break', 'Raffle']
     const member = await createMember(account)
     const box = page.getByRole('textbox', { name: field }).or(page.getByRole('spinbutton', { name: field }))
+    const start = typeof path === 'string' ? path : await path(member)
     const place = form.isInList ? page.getByRole('listitem').filter({ hasText: member.name }) : page
 
     async function sendText(text: string) {
@@ -290,11 +291,11 @@ for (const [name, form] of Object.entries(FORMS)) {
       if (field) await expect.poll(readBoxes).not.toContain(texts.at(-1))
       const rows = await rowsOf(table, columns[0], { [columns[1]]: member.userId })
       expect(rows.map(String).toSorted()).toEqual(texts.toSorted())
-      if (form.leaves) await page.goBack()
+      if (form.leaves) await page.goto(start)
     }
 
     await page.clock.install()
-    await signIn(page, member, typeof path === 'string' ? path : await path(member))
+    await signIn(page, member, start)
     await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
     await open?.(page, member)
     await loseResponse(page, stores)

@@ -36,7 +36,7 @@ export function NewAuction() {
     isFinal: true,
     onSuccess: async (id, { signal }) => {
       void refreshAuctions(queryClient)
-      if (!signal.aborted) await navigate({ to: '/auctions/$id', params: { id } })
+      if (!signal.aborted) await navigate({ to: '/auctions/$id', params: { id }, replace: true })
     },
   })
 

@@ -63,7 +63,7 @@ function GoLiveForm({ breakerId }: { breakerId: string }) {
     onMutate: pageSignal,
     onSuccess: async (_data, _variables, signal) => {
       void refreshBreaks(queryClient)
-      if (!signal.aborted) await navigate({ to: '/breaks' })
+      if (!signal.aborted) await navigate({ to: '/breaks', replace: true })
     },
   })
 

@@ -35,7 +35,7 @@ function NewPostForm({ userId }: { userId: string }) {
     success: 'LF post created',
     onSuccess: async (id, { signal }) => {
       void refreshLfPosts(queryClient)
-      if (!signal.aborted) await navigate({ to: '/lf/$id', params: { id } })
+      if (!signal.aborted) await navigate({ to: '/lf/$id', params: { id }, replace: true })
     },
     onError: (error) => toast.error(error.message || 'Failed to create LF post'),
   })

@@ -1,5 +1,6 @@
 import { getRouteApi } from '@tanstack/react-router'
 import { SendIcon } from 'lucide-react'
+import { useReducer } from 'react'
 import { AuthPendingShell } from '@/components/accounts/auth/AuthPendingShell'
 import { SignInRequired } from '@/components/accounts/auth/SignInRequired'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
@@ -10,6 +11,7 @@ const route = getRouteApi('/sell')
 export function SellPage() {
   const link = route.useSearch()
   const { loading, user } = useAuth()
+  const [wizard, restart] = useReducer((count: number) => count + 1, 0)
   if (loading) return <AuthPendingShell />
   if (!user) {
     return (
@@ -26,5 +28,5 @@ export function SellPage() {
       />
     )
   }
-  return <SellWizard key={user.id} userId={user.id} link={link} />
+  return <SellWizard key={`${user.id} ${wizard}`} userId={user.id} link={link} onRestart={restart} />
 }

@@ -22,13 +22,20 @@ import { StepChips } from './StepChips'
 import { STEPS } from './steps'
 import { useSellStep } from './use-sell-step'
 
+type SellWizardProps = {
+  userId: string
+  link: SellPrefill
+  /** Replaces the wizard with an empty one. */
+  onRestart: () => void
+}
+
 /** The form for a new listing: from a photo to the submission for approval, in six steps. */
-export function SellWizard({ userId, link }: { userId: string; link: SellPrefill }) {
+export function SellWizard({ userId, link, onRestart }: SellWizardProps) {
   const sell = useSellForm(userId, link)
   const pictures = useListingPhotos()
   const submission = useSubmitListing(userId, sell, pictures)
   const pageSignal = usePageSignal()
-  const [step, goTo] = useSellStep()
+  const [step, goTo, isLeaving] = useSellStep()
   const isLast = step === STEPS.length - 1
   const isSubmitting = submission.isPending || submission.isSuccess
   const { key, label, icon: Icon } = STEPS[step]!
@@ -41,6 +48,12 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
     if (shownStep.current !== step) heading.current?.focus({ preventScroll: true })
     shownStep.current = step
   }, [step])
+
+  // Back, pressed before the seller's listings have loaded, leads here again. This listing is submitted.
+  const isBack = submission.isSuccess && !isLeaving
+  useEffect(() => {
+    if (isBack) onRestart()
+  }, [isBack, onRestart])
 
   function goOn(event: FormEvent) {
     event.preventDefault()

@@ -8,11 +8,11 @@ declare module '@tanstack/react-router' {
 }
 
 /**
- * Returns the wizard's current step, from 0, and a function to go to another one. Each step is a history
- * entry, so that a phone's Back button returns to the previous step, instead of leaving the page and losing
- * all input.
+ * Returns the wizard's current step, from 0, a function to go to another one, and whether another page is
+ * loading. Each step is a history entry, so that a phone's Back button returns to the previous step, instead
+ * of leaving the page and losing all input.
  */
-export function useSellStep(): [step: number, goTo: (step: number) => void] {
+export function useSellStep(): [step: number, goTo: (step: number) => void, isLeaving: boolean] {
   const router = useRouter()
   const navigate = useNavigate()
   // `null` while the next page loads, since the URL is already that page's. The wizard then stays at its last
@@ -38,5 +38,5 @@ export function useSellStep(): [step: number, goTo: (step: number) => void] {
     setFurthest(Math.max(furthest, next))
     navigate({ to: '.', search: true, state: { sellStep: next } })
   }
-  return [step, goTo]
+  return [step, goTo, inAddress === null]
 }

@@ -9,10 +9,12 @@ import { memberSignal } from '@/lib/accounts/auth/member-signal'
  *     const post = useMutation({
  *       mutationFn: (signal: AbortSignal) => uploadAndStore(values, signal),
  *       onSuccess: async (id, signal) => {
- *         if (!signal.aborted) await navigate({ to: '/lf/$id', params: { id } })
+ *         if (!signal.aborted) await navigate({ to: '/lf/$id', params: { id }, replace: true })
  *       },
  *     })
  *     post.mutate(pageSignal())
+ *
+ * `replace` keeps Back from leading to the form while the next page is loading, where it could be sent again.
  *
  * If only `onSuccess` needs the signal, `onMutate: pageSignal` passes it there, too.
  */
