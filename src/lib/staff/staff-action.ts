@@ -15,11 +15,13 @@ export type StaffAction<Result = unknown> = {
 
 /**
  * `run` performs an action, shows its outcome in a toast and returns whether it succeeded. It ignores null,
- * which stands for an action that staff have cancelled.
+ * which stands for an action that staff have cancelled. `isOutdated` lasts until the page shows the result:
+ * before that, another click would repeat the action.
  */
 export function useStaffAction() {
   const queryClient = useQueryClient()
   const [running, setRunning] = useState(0)
+  const [refetching, setRefetching] = useState(0)
 
   async function run<Result>(action: StaffAction<Result> | null): Promise<boolean> {
     if (!action) return false
@@ -35,12 +37,15 @@ export function useStaffAction() {
       setRunning((count) => count - 1)
       // Refetches after errors, too: usually a colleague was faster, and the list doesn't show their change
       // yet. Not awaited, so that staff can go on with the next row.
-      for (const key of stale) void queryClient.invalidateQueries({ queryKey: [key] })
+      setRefetching((count) => count + 1)
+      void Promise.all(stale.map((key) => queryClient.invalidateQueries({ queryKey: [key] }))).then(() =>
+        setRefetching((count) => count - 1),
+      )
     }
     return true
   }
 
-  return { run, isRunning: running > 0 }
+  return { run, isRunning: running > 0, isOutdated: running + refetching > 0 }
 }
 
 /**

@@ -135,6 +135,16 @@ test("notes don't replace those that a colleague has written since", async ({ pa
   await expect(notes).toHaveValue('Stolen photo.')
 })
 
+test('several quick clicks on a button run its action once', async ({ page }) => {
+  const [admin, seller] = await Promise.all([createMember({ role: 'admin' }), createMember()])
+  await signIn(page, admin, '/admin?tab=users')
+  const card = page.getByRole('article', { name: seller.name })
+  await card.getByRole('button', { name: 'Shadow' }).click({ clickCount: 4 })
+  await expect(card.getByRole('button', { name: 'Un-shadow' })).toBeVisible()
+  const logged = connectAsService().from('moderation_logs').select('action').eq('target_id', seller.userId)
+  expect((await logged.throwOnError()).data).toEqual([{ action: 'shadow_ban' }])
+})
+
 test("the staff's pages stay closed to everybody else", async ({ page }) => {
   await page.goto('/admin/listings/any?returnTo=marketplace-flagged')
   await expect(page.getByText('Staff access required')).toBeVisible()

@@ -3,6 +3,7 @@ import { Link } from '@tanstack/react-router'
 import { BadgeCheckIcon, PlusIcon, RadioIcon, SearchIcon, Trash2Icon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { ConsoleFrame } from '@/components/providers/ConsoleFrame'
+import { ActionButton } from '@/components/staff/ActionButton'
 import { IconTitle } from '@/components/staff/IconTitle'
 import { StaffCard } from '@/components/staff/StaffCard'
 import { StaffList } from '@/components/staff/StaffList'
@@ -64,7 +65,6 @@ function GrantForm() {
 
 function BreakerList() {
   const breakers = useQuery(breakersQuery())
-  const badgeChange = useStaffAction()
   const revocation = useStaffAction()
   return (
     <StaffList
@@ -91,14 +91,12 @@ function BreakerList() {
               </Link>
               {profile?.username && <p className="truncate text-ink-faint text-sm">@{profile.username}</p>}
             </div>
-            <Button
-              size="sm"
+            <ActionButton
               variant={verified ? 'plain' : 'ghost'}
-              disabled={badgeChange.isRunning}
-              onClick={() => badgeChange.run(setVerified(user_id, !verified, 'Updated'))}
+              action={() => setVerified(user_id, !verified, 'Updated')}
             >
               {verified ? 'Unverify' : 'Verify'}
-            </Button>
+            </ActionButton>
             <IconButton
               label="Revoke"
               className="-ml-2 text-bad"

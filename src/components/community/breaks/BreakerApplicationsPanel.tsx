@@ -18,7 +18,6 @@ import {
   type ReviewedApplication,
   setVerified,
 } from '@/lib/community/breaks/breaker-admin-queries'
-import { useStaffAction } from '@/lib/staff/staff-action'
 import { ApplicationCard } from './ApplicationCard'
 
 type BreakerApplicationsPanelProps = {
@@ -37,13 +36,9 @@ export function BreakerApplicationsPanel({
   const [filter, setFilter] = useState(defaultFilter)
   const applications = useQuery(applicationsQuery(filter))
   const notesOf = useTypedNotes()
-  const decision = useStaffAction()
-  const badgeChange = useStaffAction()
 
-  const buttonFor = (application: ReviewedApplication, status: ApplicationStatus) => ({
-    disabled: decision.isRunning,
-    onClick: () => decision.run(decideApplication(application, status, notesOf(application.id).text)),
-  })
+  const decide = (application: ReviewedApplication, status: ApplicationStatus) => () =>
+    decideApplication(application, status, notesOf(application.id).text)
 
   return (
     <Section
@@ -71,10 +66,10 @@ export function BreakerApplicationsPanel({
                   placeholder="Optional review notes (shown to applicant if rejected)"
                 />
                 <CardRow className="*:flex-1">
-                  <ActionButton icon={CheckIcon} tone="good" {...buttonFor(application, 'approved')}>
+                  <ActionButton icon={CheckIcon} tone="good" action={decide(application, 'approved')}>
                     Approve
                   </ActionButton>
-                  <ActionButton icon={XIcon} tone="danger" {...buttonFor(application, 'rejected')}>
+                  <ActionButton icon={XIcon} tone="danger" action={decide(application, 'rejected')}>
                     Reject
                   </ActionButton>
                 </CardRow>
@@ -82,22 +77,14 @@ export function BreakerApplicationsPanel({
             )}
             {filter === 'approved' && (
               <CardRow className="*:grow">
-                {!brief && (
-                  <ApprovedActions
-                    userId={application.user_id}
-                    busy={badgeChange.isRunning}
-                    onToggleVerified={(verified) =>
-                      badgeChange.run(setVerified(application.user_id, verified, 'Breaker badge updated'))
-                    }
-                  />
-                )}
-                <ActionButton icon={ShieldOffIcon} tone="danger" {...buttonFor(application, 'suspended')}>
+                {!brief && <BadgeButton userId={application.user_id} />}
+                <ActionButton icon={ShieldOffIcon} tone="danger" action={decide(application, 'suspended')}>
                   {brief ? 'Suspend breaker' : 'Suspend'}
                 </ActionButton>
               </CardRow>
             )}
             {(filter === 'rejected' || filter === 'suspended') && (
-              <ActionButton icon={RotateCcwIcon} {...buttonFor(application, 'approved')}>
+              <ActionButton icon={RotateCcwIcon} action={decide(application, 'approved')}>
                 Reinstate as approved
               </ActionButton>
             )}
@@ -108,18 +95,15 @@ export function BreakerApplicationsPanel({
   )
 }
 
-type ApprovedActionsProps = { userId: string; busy: boolean; onToggleVerified: (verified: boolean) => void }
-
-function ApprovedActions({ userId, busy, onToggleVerified }: ApprovedActionsProps) {
+function BadgeButton({ userId }: { userId: string }) {
   const { data: access, isPending } = useQuery(accessRowQuery(userId))
   const isVerified = access?.verified ?? false
   return (
     <ActionButton
       icon={BadgeCheckIcon}
       variant={isVerified ? 'plain' : 'ghost'}
-      busy={isPending}
-      disabled={busy}
-      onClick={() => onToggleVerified(!isVerified)}
+      disabled={isPending}
+      action={() => setVerified(userId, !isVerified, 'Breaker badge updated')}
     >
       {isVerified ? 'Remove Verified' : 'Mark Verified'}
     </ActionButton>

@@ -124,15 +124,15 @@ function Actions({ sale }: { sale: ReviewedSale }) {
   const isExcluded = sale.excluded_from_market
   return (
     <CardRow>
-      <ActionButton icon={CheckIcon} tone="good" onClick={() => run(approveSale(sale))}>
+      <ActionButton icon={CheckIcon} tone="good" action={() => approveSale(sale)}>
         Approve
       </ActionButton>
-      <ActionButton icon={FlagIcon} tone="warn" onClick={() => run(flagSale(sale))}>
+      <ActionButton icon={FlagIcon} tone="warn" action={() => flagSale(sale)}>
         Flag
       </ActionButton>
       <ActionButton
         icon={isExcluded ? EyeIcon : EyeOffIcon}
-        onClick={() => run(isExcluded ? reincludeSale(sale) : excludeSale(sale))}
+        action={() => (isExcluded ? reincludeSale(sale) : excludeSale(sale))}
       >
         {isExcluded ? 'Re-include' : 'Exclude from market'}
       </ActionButton>

@@ -18,7 +18,6 @@ import {
   decideVerification,
   type ReviewedVerification,
 } from '@/lib/sellers/verification/verification-review-queries'
-import { useStaffAction } from '@/lib/staff/staff-action'
 
 const DECISIONS = [
   { status: 'approved', label: 'Approve', icon: CheckIcon, tone: 'good' },
@@ -34,7 +33,6 @@ type VerificationCardProps = {
 }
 
 export function VerificationCard({ verification, notes, onView }: VerificationCardProps) {
-  const { run } = useStaffAction()
   const { profile, gcash_qr_url } = verification
   const name = profile?.display_name ?? 'Unknown'
   const decisions = DECISIONS.filter(({ status }) => status === 'pending' || status !== verification.status)
@@ -93,7 +91,7 @@ export function VerificationCard({ verification, notes, onView }: VerificationCa
             key={status}
             icon={icon}
             tone={tone}
-            onClick={() => run(decideVerification(verification, status, notes.text))}
+            action={() => decideVerification(verification, status, notes.text)}
           >
             {label}
           </ActionButton>

@@ -32,7 +32,11 @@ export function MissingCardsQueuePanel() {
           <Button size="sm" variant="ghost" onClick={() => setRepaired(row)}>
             Repair
           </Button>
-          <Button size="sm" onClick={() => ignore.mutate(row)}>
+          <Button
+            size="sm"
+            busy={ignore.isPending && ignore.variables.id === row.id}
+            onClick={() => ignore.mutate(row)}
+          >
             Ignore
           </Button>
         </ButtonRow>

@@ -7,7 +7,6 @@ import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
 import { formatShortDate } from '@/lib/base/format-date'
 import { type ListingReport, listingReportsQuery, resolveReport } from '@/lib/staff/moderation/report-queries'
-import { useStaffAction } from '@/lib/staff/staff-action'
 
 export function ListingReports({ listingId }: { listingId: string }) {
   const { data: reports, isError, refetch } = useQuery(listingReportsQuery(listingId))
@@ -33,7 +32,6 @@ export function ListingReports({ listingId }: { listingId: string }) {
 }
 
 function Report({ report }: { report: ListingReport }) {
-  const { run, isRunning } = useStaffAction()
   return (
     <Panel className="grid gap-2">
       <div className="flex flex-wrap items-center gap-1.5">
@@ -46,12 +44,7 @@ function Report({ report }: { report: ListingReport }) {
       </div>
       {report.details && <p className="wrap-anywhere whitespace-pre-line text-md">{report.details}</p>}
       {report.status !== 'resolved' && (
-        <ActionButton
-          icon={CheckIcon}
-          className="justify-self-start"
-          busy={isRunning}
-          onClick={() => run(resolveReport(report.id))}
-        >
+        <ActionButton icon={CheckIcon} className="justify-self-start" action={() => resolveReport(report.id)}>
           Mark resolved
         </ActionButton>
       )}

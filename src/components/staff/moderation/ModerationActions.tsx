@@ -6,9 +6,10 @@ import { NotesDialog } from '@/components/staff/NotesDialog'
 import { Section } from '@/components/ui/section'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
+import { moderate, removeListing, saveNotes } from '@/lib/staff/moderation/moderation-actions'
 import type { AdminListing } from '@/lib/staff/moderation/moderation-queries'
 import type { BackTarget } from '@/lib/staff/moderation/return-map'
-import { useModeration } from '@/lib/staff/moderation/use-moderation'
+import { useStaffAction } from '@/lib/staff/staff-action'
 import { ApproveButton } from './ApproveButton'
 import { RejectListingDialog } from './RejectListingDialog'
 import { StrikeButton } from './StrikeButton'
@@ -16,7 +17,7 @@ import { StrikeButton } from './StrikeButton'
 /** All actions that staff have for the open listing; some are only for admins. */
 export function ModerationActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
   const { isAdmin } = useAuth()
-  const { change, saveNotes } = useModeration(listing)
+  const { run } = useStaffAction()
   const { status, is_suspicious } = listing
   return (
     <Section title="Moderation actions">
@@ -27,14 +28,16 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
           {status !== 'sold' && (
             <ActionButton
               icon={BadgeDollarSignIcon}
-              onClick={() => change({ status: 'sold' }, 'Marked sold')}
+              action={() => moderate(listing, { status: 'sold' }, 'Marked sold')}
             >
               Mark sold
             </ActionButton>
           )}
           <ActionButton
             icon={FlagIcon}
-            onClick={() => change({ is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')}
+            action={() =>
+              moderate(listing, { is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')
+            }
           >
             {is_suspicious ? 'Dismiss flag' : 'Flag'}
           </ActionButton>
@@ -42,7 +45,7 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
             list="admin-listing-detail"
             title="Moderation notes"
             notes={listing.admin_notes}
-            onSave={(notes) => saveNotes(listing.admin_notes, notes)}
+            onSave={(notes) => run(saveNotes(listing, notes))}
           />
           {isAdmin && <AdminActions listing={listing} back={back} />}
         </div>
@@ -52,17 +55,15 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
 }
 
 function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
-  const { change, remove } = useModeration(listing)
+  const { run, isOutdated } = useStaffAction()
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const { is_featured, is_trending } = listing
 
   async function removeAndLeave() {
     const signal = pageSignal()
-    const isRemoved = await remove(
-      'Delete this listing permanently? This cannot be undone.',
-      'Listing deleted',
-    )
+    const question = 'Delete this listing permanently? This cannot be undone.'
+    const isRemoved = await run(removeListing(listing.id, question, 'Listing deleted'))
     if (isRemoved && !signal.aborted) await navigate({ to: '/admin', search: { tab: back.tab } })
   }
 
@@ -71,21 +72,25 @@ function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarg
       <StrikeButton sellerId={listing.seller_id} listingId={listing.id} success="Strike added" tone="danger">
         Strike seller
       </StrikeButton>
-      <ActionButton icon={Trash2Icon} tone="danger" onClick={removeAndLeave}>
+      <ActionButton icon={Trash2Icon} tone="danger" busy={isOutdated} onClick={removeAndLeave}>
         Remove
       </ActionButton>
       <div className="mt-1 flex w-full flex-wrap gap-2 border-line border-t pt-3">
         <ActionButton
           icon={SparklesIcon}
           tone={is_featured ? 'gold' : undefined}
-          onClick={() => change({ is_featured: !is_featured }, is_featured ? 'Unfeatured' : 'Featured')}
+          action={() =>
+            moderate(listing, { is_featured: !is_featured }, is_featured ? 'Unfeatured' : 'Featured')
+          }
         >
           {is_featured ? 'Unfeature' : 'Feature'}
         </ActionButton>
         <ActionButton
           icon={FlameIcon}
           tone={is_trending ? 'warn' : undefined}
-          onClick={() => change({ is_trending: !is_trending }, is_trending ? 'Untrend' : 'Trending')}
+          action={() =>
+            moderate(listing, { is_trending: !is_trending }, is_trending ? 'Untrend' : 'Trending')
+          }
         >
           {is_trending ? 'Untrend' : 'Trending'}
         </ActionButton>

@@ -14,9 +14,10 @@ import { SmartImage } from '@/components/ui/images/SmartImage'
 import { Panel } from '@/components/ui/panel'
 import { formatPrice } from '@/lib/base/format-price'
 import { listPictures } from '@/lib/staff/moderation/listing-pictures'
+import { moderate, removeListing, saveNotes } from '@/lib/staff/moderation/moderation-actions'
 import type { ModeratedListing, ModerationTab } from '@/lib/staff/moderation/moderation-queries'
 import { describePriceAnomaly } from '@/lib/staff/moderation/price-anomaly'
-import { useModeration } from '@/lib/staff/moderation/use-moderation'
+import { useStaffAction } from '@/lib/staff/staff-action'
 import { ApproveButton } from './ApproveButton'
 import { ListingBadges } from './ListingBadges'
 import { RejectListingDialog } from './RejectListingDialog'
@@ -89,7 +90,7 @@ const Picture = ({ url }: { url: string | undefined }) => (
 )
 
 function Actions({ listing }: { listing: ModeratedListing }) {
-  const { change, saveNotes, remove } = useModeration(listing)
+  const { run } = useStaffAction()
   const { status, is_suspicious, is_featured, is_trending } = listing
   return (
     <>
@@ -97,13 +98,18 @@ function Actions({ listing }: { listing: ModeratedListing }) {
         {status !== 'approved' && <ApproveButton listing={listing} />}
         {status !== 'rejected' && <RejectListingDialog listing={listing} />}
         {status !== 'sold' && (
-          <ActionButton icon={BadgeDollarSignIcon} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
+          <ActionButton
+            icon={BadgeDollarSignIcon}
+            action={() => moderate(listing, { status: 'sold' }, 'Marked sold')}
+          >
             Sold
           </ActionButton>
         )}
         <ActionButton
           icon={FlagIcon}
-          onClick={() => change({ is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')}
+          action={() =>
+            moderate(listing, { is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')
+          }
         >
           {is_suspicious ? 'Unflag' : 'Flag'}
         </ActionButton>
@@ -111,7 +117,7 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           list="admin-listings"
           title="Admin notes"
           notes={listing.admin_notes}
-          onSave={(notes) => saveNotes(listing.admin_notes, notes)}
+          onSave={(notes) => run(saveNotes(listing, notes))}
         />
         <StrikeButton sellerId={listing.seller_id} listingId={listing.id} tone="danger">
           Strike
@@ -121,8 +127,12 @@ function Actions({ listing }: { listing: ModeratedListing }) {
         <ActionButton
           icon={SparklesIcon}
           tone={is_featured ? 'gold' : undefined}
-          onClick={() =>
-            change({ is_featured: !is_featured }, is_featured ? 'Unfeatured' : 'Featured on homepage')
+          action={() =>
+            moderate(
+              listing,
+              { is_featured: !is_featured },
+              is_featured ? 'Unfeatured' : 'Featured on homepage',
+            )
           }
         >
           {is_featured ? 'Unfeature' : 'Feature'}
@@ -130,8 +140,12 @@ function Actions({ listing }: { listing: ModeratedListing }) {
         <ActionButton
           icon={FlameIcon}
           tone={is_trending ? 'warn' : undefined}
-          onClick={() =>
-            change({ is_trending: !is_trending }, is_trending ? 'Removed from trending' : 'Marked trending')
+          action={() =>
+            moderate(
+              listing,
+              { is_trending: !is_trending },
+              is_trending ? 'Removed from trending' : 'Marked trending',
+            )
           }
         >
           {is_trending ? 'Untrend' : 'Trending'}
@@ -140,10 +154,14 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           icon={Trash2Icon}
           tone="danger"
           className="ml-auto"
-          onClick={() =>
+          action={() =>
             is_suspicious
-              ? remove('Remove this scam listing permanently? This cannot be undone.', 'Scam listing removed')
-              : remove('Delete this listing permanently?', 'Listing deleted')
+              ? removeListing(
+                  listing.id,
+                  'Remove this scam listing permanently? This cannot be undone.',
+                  'Scam listing removed',
+                )
+              : removeListing(listing.id, 'Delete this listing permanently?', 'Listing deleted')
           }
         >
           {is_suspicious ? 'Remove scam' : 'Delete'}

@@ -12,7 +12,6 @@ import {
   openReportsQuery,
   resolveReport,
 } from '@/lib/staff/moderation/report-queries'
-import { useStaffAction } from '@/lib/staff/staff-action'
 import { StrikeButton } from './StrikeButton'
 
 export function OpenReports() {
@@ -31,7 +30,6 @@ export function OpenReports() {
 }
 
 function ReportCard({ report }: { report: OpenReport }) {
-  const { run } = useStaffAction()
   const { listing } = report
   return (
     <StaffCard label={`Report on ${listing?.title ?? 'a deleted listing'}`} isAlarming={report.escalated}>
@@ -58,11 +56,11 @@ function ReportCard({ report }: { report: OpenReport }) {
       </p>
       <CardRow>
         {!report.escalated && (
-          <ActionButton icon={SirenIcon} tone="danger" onClick={() => run(escalateReport(report.id))}>
+          <ActionButton icon={SirenIcon} tone="danger" action={() => escalateReport(report.id)}>
             Escalate
           </ActionButton>
         )}
-        <ActionButton icon={CheckIcon} onClick={() => run(resolveReport(report.id))}>
+        <ActionButton icon={CheckIcon} action={() => resolveReport(report.id)}>
           Mark resolved
         </ActionButton>
         {listing && (

@@ -93,26 +93,22 @@ function Controls({ account }: { account: Account }) {
         icon={BadgeCheckIcon}
         tone={verified ? 'gold' : undefined}
         title={verified ? 'Remove verification' : 'Mark as verified'}
-        onClick={() => run(toggleVerify(account))}
+        action={() => toggleVerify(account)}
       >
         {verified ? 'Verified' : 'Verify'}
       </ActionButton>
       <ActionButton
         icon={HandshakeIcon}
         title="Adjust successful deals count"
-        onClick={() => run(setSuccessfulDeals(account))}
+        action={() => setSuccessfulDeals(account)}
       >
         Deals: {account.successful_deals_override ?? 'auto'}
       </ActionButton>
       <StrikeButton sellerId={account.id}>Strike</StrikeButton>
-      <ActionButton icon={EyeOffIcon} onClick={() => run(toggleShadowBan(account))}>
+      <ActionButton icon={EyeOffIcon} action={() => toggleShadowBan(account)}>
         {account.shadow_banned ? 'Un-shadow' : 'Shadow'}
       </ActionButton>
-      <ActionButton
-        icon={BanIcon}
-        tone={banned ? undefined : 'danger'}
-        onClick={() => run(toggleBan(account))}
-      >
+      <ActionButton icon={BanIcon} tone={banned ? undefined : 'danger'} action={() => toggleBan(account)}>
         {banned ? 'Unban' : 'Suspend'}
       </ActionButton>
     </CardRow>

@@ -45,6 +45,7 @@ export const selectSalesWithParties = () =>
       buyer:profiles!verified_sales_buyer_id_fkey (username)
     `)
     .order('created_at', { ascending: false })
+    .order('id')
 
 async function fetchSalesToReview({ where }: SaleView) {
   const { data: sales } = await selectSalesWithParties().match(where).limit(SALES_LIMIT).throwOnError()

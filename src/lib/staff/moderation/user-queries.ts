@@ -13,7 +13,8 @@ export const usersQuery = () => queryOptions({ queryKey: ['admin-users'], queryF
 
 async function fetchUsers() {
   const newest = supabase.from('profiles').select('*').order('created_at', { ascending: false })
-  return (await newest.limit(USERS_LIMIT).throwOnError()).data
+  // Without a unique last key, a change could move its row, and the next click would hit another member.
+  return (await newest.order('id').limit(USERS_LIMIT).throwOnError()).data
 }
 
 const QUERIES_WITH_ACCOUNTS = [

@@ -1,15 +1,14 @@
 import { useQuery } from '@tanstack/react-query'
 import { CrownIcon, SearchIcon } from 'lucide-react'
 import { useState } from 'react'
+import { ActionButton } from '@/components/staff/ActionButton'
 import { IconTitle } from '@/components/staff/IconTitle'
 import { StaffCard } from '@/components/staff/StaffCard'
 import { byId, StaffList } from '@/components/staff/StaffList'
-import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 import { SearchInput } from '@/components/ui/search-input'
 import { Section } from '@/components/ui/section'
 import { featureNow, pinnedQuery, pinSearchQuery } from '@/lib/discovery/home/pins/pin-queries'
-import { useStaffAction } from '@/lib/staff/staff-action'
 import { PinnedRow } from './PinnedRow'
 import { PinSummary } from './PinSummary'
 
@@ -48,7 +47,6 @@ function CurrentPins() {
 function PinSearch() {
   const [text, setText] = useState('')
   const results = useQuery(pinSearchQuery(text))
-  const { run } = useStaffAction()
   return (
     <Section title={<IconTitle icon={SearchIcon}>Feature a listing</IconTitle>}>
       <SearchInput
@@ -69,14 +67,13 @@ function PinSearch() {
           {(listing) => (
             <StaffCard label={listing.title} className="p-2.5">
               <PinSummary listing={listing}>
-                <Button
-                  size="sm"
+                <ActionButton
                   variant="ghost"
                   disabled={listing.showcase_priority > 0}
-                  onClick={() => run(featureNow(listing))}
+                  action={() => featureNow(listing)}
                 >
                   {listing.showcase_priority > 0 ? 'Pinned' : 'Feature'}
-                </Button>
+                </ActionButton>
               </PinSummary>
             </StaffCard>
           )}

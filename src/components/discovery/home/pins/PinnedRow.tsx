@@ -23,7 +23,12 @@ export function PinnedRow({ row }: { row: PinnedListing }) {
   return (
     <StaffCard label={row.title}>
       <PinSummary listing={row}>
-        <IconButton label="Unfeature" className="-mr-2 text-bad" onClick={() => removal.run(unfeature(row))}>
+        <IconButton
+          label="Unfeature"
+          className="-mr-2 text-bad"
+          busy={removal.isOutdated}
+          onClick={() => removal.run(unfeature(row))}
+        >
           <Trash2Icon />
         </IconButton>
       </PinSummary>

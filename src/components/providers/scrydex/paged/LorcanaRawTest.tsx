@@ -20,7 +20,12 @@ export function LorcanaRawTest() {
     <ConsoleCard title="Raw API test (GET only)" note="API key is never exposed; calls are server-side.">
       <div className="flex flex-wrap gap-2">
         {FIXED_REQUESTS.map(([label, endpoint]) => (
-          <Button key={endpoint} size="sm" onClick={() => sample.mutate({ endpoint })}>
+          <Button
+            key={endpoint}
+            size="sm"
+            busy={sample.isPending && sample.variables.endpoint === endpoint}
+            onClick={() => sample.mutate({ endpoint })}
+          >
             {label}
           </Button>
         ))}
@@ -34,6 +39,7 @@ export function LorcanaRawTest() {
         />
         <Button
           disabled={!expansionId}
+          busy={sample.isPending && sample.variables.endpoint === 'expansion_cards'}
           onClick={() => sample.mutate({ endpoint: 'expansion_cards', expansionId })}
         >
           GET expansion cards

@@ -12,7 +12,6 @@ import {
   REVIEWS_LIMIT,
   toggleHidden,
 } from '@/lib/sellers/trust/trust-signal-queries'
-import { useStaffAction } from '@/lib/staff/staff-action'
 import { MemberLink } from './MemberLink'
 
 export function ReviewsModeration() {
@@ -31,7 +30,6 @@ export function ReviewsModeration() {
 }
 
 function ReviewCard({ review }: { review: ModeratedReview }) {
-  const { run } = useStaffAction()
   const { hidden } = review
   return (
     <StaffCard label={`Review by @${review.reviewer?.username ?? '?'}`} isAlarming={hidden} isDimmed={hidden}>
@@ -52,10 +50,7 @@ function ReviewCard({ review }: { review: ModeratedReview }) {
           <MemberLink id={review.reviewer_id} profile={review.reviewer} /> →{' '}
           <MemberLink id={review.reviewee_id} profile={review.reviewee} />
         </p>
-        <ActionButton
-          icon={hidden ? EyeIcon : EyeOffIcon}
-          onClick={() => run(toggleHidden(review.id, hidden))}
-        >
+        <ActionButton icon={hidden ? EyeIcon : EyeOffIcon} action={() => toggleHidden(review.id, hidden)}>
           {hidden ? 'Restore' : 'Hide'}
         </ActionButton>
       </CardRow>

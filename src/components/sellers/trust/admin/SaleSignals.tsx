@@ -14,7 +14,6 @@ import {
   toggleExclude,
   trustAbuseQuery,
 } from '@/lib/sellers/trust/trust-signal-queries'
-import { useStaffAction } from '@/lib/staff/staff-action'
 import { MemberLink } from './MemberLink'
 
 export function Disputes() {
@@ -41,7 +40,6 @@ export function Disputes() {
 
 export function TrustAbuse() {
   const sales = useQuery(trustAbuseQuery())
-  const { run } = useStaffAction()
   return (
     <StaffList query={sales} keyOf={byId} empty="No trust-abuse signals." limit={SIGNALS_LIMIT}>
       {(sale) => (
@@ -62,7 +60,7 @@ export function TrustAbuse() {
           </p>
           <CardRow className="justify-between">
             <LocalTime at={sale.created_at} className="text-ink-faint text-xs" />
-            <ActionButton icon={GavelIcon} onClick={() => run(toggleExclude(sale))}>
+            <ActionButton icon={GavelIcon} action={() => toggleExclude(sale)}>
               {sale.excluded_from_market ? 'Restore' : 'Exclude from reputation'}
             </ActionButton>
           </CardRow>
