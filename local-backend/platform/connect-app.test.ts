@@ -58,7 +58,9 @@ test("a member's requests without a response do not delay those of another membe
 })
 
 test('a notification is stored even if its request cannot be queued', async () => {
-  await database.exec('truncate public.notifications; alter table net.http_request_queue rename to broken')
+  await database.exec(
+    'truncate public.notifications cascade; alter table net.http_request_queue rename to broken',
+  )
   await database.exec(`${notify} alter table net.broken rename to http_request_queue`)
   expect((await database.query('select from public.notifications')).rows).toHaveLength(1)
 })

@@ -125,7 +125,7 @@ async function timeBell(): Promise<string> {
   const times = []
   for (const rows of [2000, 200_000]) {
     await backend.database.exec(`
-      truncate public.notifications;
+      truncate public.notifications cascade;
       insert into public.notifications (user_id, type, title, created_at)
       select p.id, 'message', 'Hi', now() - n * interval '1 minute'
       from public.profiles p, generate_series(1, ${rows / members.length}) as n;

@@ -202,10 +202,10 @@ declare
 begin
   if new.buyer_confirmed then
     perform private.notify(array[new.seller_id], 'sale_confirmed', 'The buyer confirmed your sale', new.title, page,
-      new.listing_id, new.buyer_id);
+      new.listing_id);
   elsif new.buyer_rejected then
     perform private.notify(array[new.seller_id], 'sale_rejected', 'The buyer disputes your sale', new.title, page,
-      new.listing_id, new.buyer_id);
+      new.listing_id);
     perform private.notify(private.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_buyer_dispute',
       'A buyer disputes a sale', new.title, '/admin?tab=sales', new.listing_id);
   else

@@ -74,7 +74,7 @@ begin
   perform private.notify(array[new.winner_id], 'auction_won', 'You won the auction', outcome, page, null, new.seller_id);
   perform private.notify(array[new.seller_id], 'auction_ended_seller',
     case when new.winner_id is null then 'Your auction ended without a sale' else 'Your auction sold' end,
-    outcome, page, null, new.winner_id);
+    outcome, page);
   return null;
 end $$;
 revoke execute on function private.notify_about_auction_end() from public;

@@ -96,8 +96,7 @@ create trigger c_refuse_blocked after insert on public.verified_sales
 create function private.drop_unwanted_notifications() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
-  awaited constant text[] := array['sale_confirmed', 'sale_rejected', 'offer_replied', 'auction_outbid', 'auction_won',
-    'auction_ended_seller', 'staff_role_changed'];
+  awaited constant text[] := array['offer_replied', 'auction_outbid', 'auction_won', 'staff_role_changed'];
   -- How many notifications of one type a member gets about another member per hour. Chats and everything that staff
   -- approve one by one have no such limit.
   most constant integer := case

@@ -5815,6 +5815,13 @@ export type Database = {
         }
         Relationships: [
           {
+            foreignKeyName: "push_fanout_attempts_notification_id_fkey"
+            columns: ["notification_id"]
+            isOneToOne: false
+            referencedRelation: "notifications"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "push_fanout_attempts_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: false

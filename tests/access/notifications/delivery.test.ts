@@ -38,8 +38,9 @@ test('members see their own phones and preferences, admins alone the attempts', 
   await asOwner(`insert into user_push_tokens (token, user_id) values ('the-sellers-phone', $1)`, [seller])
   await asOwner('insert into notification_prefs (user_id) values ($1)', [seller])
   await asOwner(
-    `insert into push_fanout_attempts (notification_id, user_id, type, title, push_eligible, push_attempted)
-     values (gen_random_uuid(), $1, 'message', 'Hi', true, true)`,
+    `with notice as (insert into notifications (user_id, type, title) values ($1, 'message', 'Hi') returning *)
+     insert into push_fanout_attempts (notification_id, user_id, type, title, push_eligible, push_attempted)
+     select id, user_id, type, title, true, true from notice`,
     [seller],
   )
   const countFor = (table: string) =>

@@ -21,7 +21,7 @@ const update = (user: string, id: string, change: object) =>
 test('staff are notified of a pending listing, and its seller of their decision', async () => {
   const id = await makeListing({ status: 'pending', approved_at: null })
   expect(await told()).toEqual(['admin: admin_pending_listing', 'moderator: admin_pending_listing'])
-  await asOwner('truncate notifications')
+  await asOwner('truncate notifications cascade')
   await update(moderator, id, { status: 'rejected', rejection_reason: 'Blurry photos' })
   await update(moderator, id, { status: 'approved' })
   await clientFor(seller).rpc('reserve_listing', { _id: id, _hours: 1 })
@@ -213,6 +213,18 @@ test('a blocked member causes no notifications, except for answers that the reci
     .eq('buyer_id', other)
     .throwOnError()
   expect((await told()).filter((line) => line.startsWith('seller'))).toEqual(['seller: sale_rejected'])
+})
+
+test("a deleted member's messages leave the bell of others, but not the report that they made", async () => {
+  const { id } = await market.createUser()
+  const listing_id = await makeListing()
+  for (const [table, row] of [
+    ['messages', { sender_id: id, recipient_id: seller, body: 'Hi' }],
+    ['reports', { reporter_id: id, listing_id, reason: 'scam' }],
+  ] as const)
+    await clientFor(id).from(table).insert(row).throwOnError()
+  await asOwner('delete from auth.users where id = $1', [id])
+  expect(await told()).toEqual(['admin: admin_open_report', 'moderator: admin_open_report'])
 })
 
 test.each([
