@@ -80,3 +80,24 @@ test('a photo takes the place that it was chosen for, however long it takes to o
   await expect.poll(() => addressOf('front photo')).not.toBe(front)
   expect(await addressOf('extra photo')).toBe(second)
 })
+
+test('all photos that are chosen in the same picker stay, whichever opens first', async ({ page }) => {
+  const PHOTO = 'public/icon-512.png'
+  await signIn(page, await createMember(), '/sell')
+  const picker = page.getByLabel('Upload a photo to set thumbnail')
+  await picker.waitFor({ state: 'attached' })
+  await page.evaluate(() => {
+    const open = window.createImageBitmap
+    const opened = new Promise((resolve) => window.addEventListener('open-photos', resolve))
+    window.createImageBitmap = async (...photo: unknown[]) => {
+      window.createImageBitmap = open
+      await opened
+      return Reflect.apply(open, window, photo)
+    }
+  })
+  await picker.setInputFiles(PHOTO)
+  await picker.setInputFiles([PHOTO, PHOTO])
+  await expect(page.getByRole('img', { name: 'extra photo' })).toBeVisible()
+  await page.evaluate(() => window.dispatchEvent(new Event('open-photos')))
+  await expect(page.getByRole('img', { name: 'extra photo' })).toHaveCount(2)
+})

@@ -5,7 +5,6 @@ import { type PhotoSource, pickNativePhoto } from '@/lib/app/native/pick-native-
 import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
 import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
 import {
-  addPhotos,
   backRequired,
   computeRole,
   type ListingPhoto,
@@ -25,11 +24,11 @@ type PhotoUploaderProps = {
   photos: readonly ListingPhoto[]
   /** Called with the whole new list. The parent has to free removed photos with `releasePhotos`. */
   onChange: (photos: ListingPhoto[]) => void
+  onAdd: (files: readonly File[], category: string) => void
   category: string
-  max?: number
 }
 
-export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PHOTOS }: PhotoUploaderProps) {
+export function PhotoUploader({ photos, onChange, onAdd, category }: PhotoUploaderProps) {
   const camera = useRef<HTMLInputElement>(null)
   const gallery = useRef<HTMLInputElement>(null)
   const list = useRef<HTMLUListElement>(null)
@@ -45,7 +44,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
     const [first] = chosen
     // The old photo may have been moved or removed in the meantime.
     const at = photos.findIndex(({ id }) => id === oldId)
-    if (!oldId) onChange(addPhotos(photos, chosen, category, max))
+    if (!oldId) onAdd(chosen, category)
     else if (first && at !== -1) onChange(replacePhoto(photos, at, first))
   })
 
@@ -97,7 +96,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
             onReplace={(source) => pick(source, photo.id)}
           />
         ))}
-        {photos.length < max && (
+        {photos.length < MAX_LISTING_PHOTOS && (
           <li className="flex min-h-44 flex-col justify-end rounded-md border border-line border-dashed p-1">
             <p className="my-auto text-center font-semibold text-sm">
               {ROLE_LABEL[nextRole]}
@@ -122,7 +121,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
       <p role="status" className="sr-only">
         {news}
       </p>
-      <PhotoGuidance count={photos.length} max={max} category={category} />
+      <PhotoGuidance count={photos.length} max={MAX_LISTING_PHOTOS} category={category} />
       <input
         ref={camera}
         type="file"

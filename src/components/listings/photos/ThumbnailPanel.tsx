@@ -1,12 +1,11 @@
 import { CropIcon, ImageIcon, UploadIcon } from 'lucide-react'
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
 import { formatPrice } from '@/lib/base/format-price'
 import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
 import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
-import { addPhotos } from '@/lib/listings/photos/listing-photos'
 import type { ListingPhotosState } from '@/lib/listings/photos/use-listing-photos'
 import { PhotoPicker } from './PhotoPicker'
 import { readPhotoInput } from './read-photo-input'
@@ -15,16 +14,10 @@ import { ThumbnailCropper } from './ThumbnailCropper'
 type ThumbnailPanelProps = { state: ListingPhotosState; category: string; title: string; price: string }
 
 export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanelProps) {
-  const { photos, thumbnail, onPhotosChange, onPickThumbnail } = state
+  const { photos, thumbnail, onPhotosAdd, onPickThumbnail } = state
   const upload = useRef<HTMLInputElement>(null)
   const [isCropperOpen, setIsCropperOpen] = useState(false)
   const check = usePhotoCheck(([photo]) => photo && onPickThumbnail(photo))
-  // The first photo takes the picker's place. Others that were chosen there may open only after that, and must
-  // be added to it.
-  const newestPhotos = useRef(photos)
-  useLayoutEffect(() => {
-    newestPhotos.current = photos
-  })
 
   function pickCustom(input: HTMLInputElement) {
     if (input.files?.length) check(readPhotoInput(input))
@@ -64,7 +57,7 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
               label="Upload a photo to set thumbnail"
               multiple
               required
-              onPick={(files) => onPhotosChange(addPhotos(newestPhotos.current, files, category))}
+              onPick={(files) => onPhotosAdd(files, category)}
               className="size-full place-content-center justify-items-center gap-2 px-3 text-center text-ink-soft text-sm hover:text-ink"
             >
               <ImageIcon aria-hidden className="size-7 text-gold" strokeWidth={1.75} />

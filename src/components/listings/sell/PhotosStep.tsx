@@ -15,7 +15,7 @@ type PhotosStepProps = {
 
 /** Everything about the pictures of a new listing: its thumbnail first, then its photos. */
 export function PhotosStep({ state, category, title, price }: PhotosStepProps) {
-  const { photos, thumbnail, onPhotosChange, onPickThumbnail } = state
+  const { photos, thumbnail, onPhotosChange, onPhotosAdd, onPickThumbnail } = state
   return (
     <div className="grid grid-cols-1 gap-6">
       <ThumbnailPanel state={state} category={category} title={title} price={price} />
@@ -28,7 +28,7 @@ export function PhotosStep({ state, category, title, price }: PhotosStepProps) {
             angles.
           </p>
         </div>
-        <PhotoUploader photos={photos} onChange={onPhotosChange} category={category} />
+        <PhotoUploader photos={photos} onChange={onPhotosChange} onAdd={onPhotosAdd} category={category} />
       </section>
       {photos.length > 0 && (
         <section>

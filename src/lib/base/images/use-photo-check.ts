@@ -19,8 +19,6 @@ export function usePhotoCheck<Place = void>(onPick: (files: File[], place: Place
 
   async function open(chosen: readonly File[], place: Place) {
     const files: File[] = []
-    // A weak phone needs seconds for large photos, and the page doesn't change until then.
-    const notice = setTimeout(() => toast.message('Opening your photos…'), 1000)
     // Opens one after another, since an opened phone photo takes 50 MB of memory.
     for (const file of chosen) {
       try {
@@ -30,7 +28,6 @@ export function usePhotoCheck<Place = void>(onPick: (files: File[], place: Place
         toast.error(isPhoto(file) ? (error as Error).message : PHOTO_TYPE_ERROR)
       }
     }
-    clearTimeout(notice)
     // Updates the state immediately, so that photos chosen concurrently are added to these and don't replace
     // them.
     if (files.length > 0) await flushSync(() => newestOnPick.current(files, place))

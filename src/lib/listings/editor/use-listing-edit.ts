@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { marketReferenceQuery } from '@/lib/catalogue/market-reference/market-reference-query'
-import { addPhotos } from '@/lib/listings/photos/listing-photos'
 import { useListingPhotos } from '@/lib/listings/photos/use-listing-photos'
 import type { EditedListing } from './edited-listing-queries'
 import { fillEditForm, findNewPlaces, listChangedFields, needsReview, toColumns } from './listing-edit'
@@ -61,7 +60,7 @@ function useEditedVariant(listing: EditedListing, game: string) {
 }
 
 function useEditedPhotos({ listing_images, thumbnail_url }: EditedListing) {
-  const { photos: files, onPhotosChange, thumbnail, onPickThumbnail } = useListingPhotos()
+  const { photos: files, onPhotosChange, onPhotosAdd, thumbnail, onPickThumbnail } = useListingPhotos()
   const [removedIds, setRemovedIds] = useState<readonly string[]>([])
   const kept = listing_images.filter(({ id }) => !removedIds.includes(id))
   const removed = listing_images.filter(({ id }) => removedIds.includes(id))
@@ -79,8 +78,7 @@ function useEditedPhotos({ listing_images, thumbnail_url }: EditedListing) {
     kept,
     removed,
     added,
-    add: (chosen: readonly File[]) =>
-      onPhotosChange(addPhotos(files, chosen, '', MAX_EDITED_PHOTOS - kept.length)),
+    add: (chosen: readonly File[]) => onPhotosAdd(chosen, '', MAX_EDITED_PHOTOS - kept.length),
     remove: (id: string) =>
       files.some((photo) => photo.id === id)
         ? onPhotosChange(files.filter((photo) => photo.id !== id))

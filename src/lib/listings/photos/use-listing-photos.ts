@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { type ListingPhoto, releasePhotos } from './listing-photos'
+import { addPhotos, type ListingPhoto, releasePhotos } from './listing-photos'
 
 export type ListingThumbnail = {
   file: File
@@ -25,6 +25,14 @@ export function useListingPhotos() {
     setPhotos(next)
   }
 
+  /**
+   * Adds photos to the newest list. The picker may have disappeared since they were chosen, and only knows
+   * the photos of that time.
+   */
+  function onPhotosAdd(files: readonly File[], category: string, max?: number) {
+    setPhotos((photos) => addPhotos(photos, files, category, max))
+  }
+
   /** Sets the thumbnail. With `null`, it is the first photo again. */
   function onPickThumbnail(file: File | null) {
     if (manual) URL.revokeObjectURL(manual.url)
@@ -37,5 +45,5 @@ export function useListingPhotos() {
   })
   useEffect(() => () => releaseAll(), [])
 
-  return { photos, onPhotosChange, thumbnail: manual ?? automatic, onPickThumbnail }
+  return { photos, onPhotosChange, onPhotosAdd, thumbnail: manual ?? automatic, onPickThumbnail }
 }
