@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import { createMember } from '../backend'
 import { delayResponses } from '../lose-response'
 import { checkAccessibility, expect, signIn, test } from '../page'
@@ -56,15 +57,27 @@ test('the list grows while one scrolls, and is still there after a look at a lis
   const all = await tiles.count()
   expect(all).toBeGreaterThan(30)
 
-  const last = tiles.last().getByRole('link')
-  await last.scrollIntoViewIfNeeded()
-  const scrolled = await page.evaluate(() => window.scrollY)
-  await last.click()
-  await expect(page).toHaveURL(/\/listing\//)
+  const scrollOf = () => page.evaluate(() => window.scrollY)
+  async function open(link: Locator) {
+    await link.scrollIntoViewIfNeeded()
+    const scrolled = await scrollOf()
+    await link.click()
+    await expect(page).toHaveURL(/\/listing\//)
+    await expect(tiles).toHaveCount(0)
+    return scrolled
+  }
+  const scrolled = await open(tiles.last().getByRole('link'))
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
   await page.goBack()
   await expect(tiles).toHaveCount(all)
-  await expect.poll(() => page.evaluate(() => window.scrollY)).toBeCloseTo(scrolled, -2)
+  await expect.poll(scrollOf).toBeCloseTo(scrolled, -2)
+
+  await delayResponses(page, 'listings')
+  const scrolledNext = await open(tiles.nth(-2).getByRole('link'))
+  // The listing is still loading.
+  await page.goBack()
+  await expect(tiles).toHaveCount(all)
+  await expect.poll(scrollOf).toBeCloseTo(scrolledNext, -2)
 })
 
 test("a search typed just before leaving the page doesn't lead back to it", async ({ page }) => {

@@ -15,12 +15,12 @@ const ZoomLightbox = lazyOverlay(() => import('@/components/ui/images/ZoomLightb
  * title of three lines, and the price below them.
  */
 const slideClass =
-  'mx-auto aspect-3/4 w-full max-w-[min(39svh,max(11.25rem,0.75*(100svh-29rem-env(safe-area-inset-top)-env(safe-area-inset-bottom))))] md:max-w-160'
+  'mx-auto aspect-3/4 w-full max-w-[min(39svh,max(11.25rem,0.75*(100svh-29rem-env(safe-area-inset-top)-env(safe-area-inset-bottom))))] md:max-w-100'
 /**
- * The same width, by which the browser picks a file. In `vh`: Chrome's preload scanner miscalculates `svh`, so
- * phones would download a second, larger file.
+ * The same width, by which the browser picks a file. In `vh`: Chrome's preload scanner miscalculates `svh`,
+ * so phones would download a second, larger file.
  */
-const slideSizes = '(max-width: 767px) min(39vh, max(180px, 75vh - 348px)), 640px'
+const slideSizes = '(max-width: 767px) min(39vh, max(180px, 75vh - 348px)), 400px'
 
 export function ListingGallery({ listing }: { listing: ListingRecord }) {
   const { title, listing_images: images } = listing
