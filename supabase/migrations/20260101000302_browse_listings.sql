@@ -5,8 +5,8 @@ create view public.browse_listings as
     l.category, l.condition, l.language, l.grading_company, l.grade, l.set_name, l.card_number, l.rarity,
     l.location, l.meetup_available, l.quantity_available, l.status, l.sale_confirmation_status, l.created_at, l.bumped_at,
     l.listed_at, l.sold_at, l.view_count, l.is_featured, l.is_trending, l.thumbnail_url, l.search_text, l.card_id,
-    l.print, l.set_code, l.is_suspicious, l.is_duplicate_of, l.showcase_priority, l.showcase_until, l.showcase_pinned_at,
-    l.showcase_desktop_crop, l.showcase_mobile_crop,
+    l.print, l.set_code, l.is_suspicious, l.is_duplicate_of, l.showcase_priority, l.showcase_until,
+    l.showcase_pinned_at, l.showcase_desktop_crop, l.showcase_mobile_crop,
     (select i.image_url from public.listing_images i where i.listing_id = l.id
       order by i.display_order, i.created_at limit 1) as image_url,
     s.username as seller_username, s.display_name as seller_display_name, s.verified as seller_verified,

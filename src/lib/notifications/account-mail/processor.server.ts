@@ -21,7 +21,7 @@ import { refuse, refuseUnconfigured } from './refuse'
 
 const QUEUES: QueueName[] = ['auth_emails', 'transactional_emails']
 const MAX_RETRIES = 5
-/** A batch ends after this time, since another run may take the mails that are still unsent after 30 seconds. */
+/** A batch ends after this time, since another run may take mails that are still unsent after 30 seconds. */
 const BATCH_MS = 20_000
 const DEFAULT_RETRY_AFTER_SECONDS = 60
 const MAX_ERROR_LENGTH = 1000
