@@ -66,7 +66,7 @@ create table public.event_reports (
   reason text not null check (char_length(reason) between 1 and 2000),
   created_at timestamptz not null default now()
 );
-comment on table public.event_reports is 'Members'' reports of events. Staff may read them; no page shows them.';
+comment on table public.event_reports is 'Members'' reports of events. Staff are notified; no page shows them.';
 create index event_reports_event_idx on public.event_reports (event_id);
 create index event_reports_reporter_idx on public.event_reports (reporter_id);
 create trigger a_refuse_banned before insert on public.event_reports
@@ -79,3 +79,15 @@ create policy "staff read reports" on public.event_reports
   for select to authenticated using ((select private.is_staff()));
 create policy "users report as themselves" on public.event_reports
   for insert to authenticated with check (reporter_id = (select auth.uid()));
+
+-- Definer: reporters may not write notifications of others.
+create function private.notify_about_event_report() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  perform private.notify(private.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_open_report',
+    'Event reported: ' || new.reason, (select e.title from public.events e where e.id = new.event_id), '/events');
+  return null;
+end $$;
+revoke execute on function private.notify_about_event_report() from public;
+create trigger notify_staff after insert on public.event_reports
+  for each row execute function private.notify_about_event_report();

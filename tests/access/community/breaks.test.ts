@@ -159,7 +159,7 @@ describe('events', () => {
     expect((await post(user)).data?.status).toBe(isAllowed ? 'approved' : undefined)
   })
 
-  test("can't be posted or reported in another member's name, and only staff read the reports", async () => {
+  test("can't be posted or reported in another member's name, and only staff hear of the reports", async () => {
     expect((await post(moderator, { organizer_id: buyer })).error?.code).toBe('42501')
     expect((await post(moderator, { starts_at: 'infinity' })).error?.code).toBe('23514')
     const report = { event_id: (await post(moderator)).data.id, reporter_id: buyer, reason: 'Cancelled' }
@@ -167,5 +167,6 @@ describe('events', () => {
     await clientFor(buyer).from('event_reports').insert(report).throwOnError()
     expect((await clientFor(other).from('event_reports').select()).data).toEqual([])
     expect((await clientFor(moderator).from('event_reports').select()).data).toMatchObject([report])
+    expect(await toldAbout(moderator, '/events')).toEqual(['admin_open_report'])
   })
 })

@@ -62,8 +62,8 @@ export function PrivacyPage() {
             <strong>Verification documents:</strong> IDs or selfies that you submit for seller verification.
           </li>
           <li>
-            <strong>Device & log data:</strong> device and browser type, app version, IP address and error
-            logs.
+            <strong>Device & log data:</strong> device and browser type, app version, IP address, error logs,
+            and what you search for and open, to suggest listings and to see what is in demand.
           </li>
           <li>
             <strong>Preferences:</strong> notification settings, saved searches and the sellers you follow.
