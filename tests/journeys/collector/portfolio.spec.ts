@@ -55,6 +55,8 @@ test('a collector adds a print and a slab, and shares the collection without one
   await page.getByRole('button', { name: 'Share Portfolio' }).click()
   await dialog.getByText('Include cards (2/2)').click()
   await dialog.getByRole('checkbox', { name: 'Charizard' }).uncheck()
+  await dialog.getByText('Advanced privacy', { exact: true }).click()
+  await dialog.getByLabel('Show Holvane profile link').check()
   await delayResponses(page, 'createOrUpdateShare')
   await delayResponses(page, 'getMyShare')
   await dialog.getByRole('button', { name: 'Create share link' }).click()
@@ -75,6 +77,9 @@ test('a collector adds a print and a slab, and shares the collection without one
   expect(await answer.text()).not.toMatch(/Charizard|base1-4/)
   await expect(visitor.getByRole('list', { name: 'Cards' }).getByRole('heading')).toHaveText(['Roronoa Zoro'])
   await checkAccessibility(visitor)
+  await visitor.getByRole('link', { name: 'Contact Seller' }).click()
+  await expect(visitor).toHaveURL(/messages/)
+  await visitor.goBack()
 
   await dialog.getByRole('button', { name: 'Regenerate' }).click()
   await expect(linkField).not.toHaveValue(link)

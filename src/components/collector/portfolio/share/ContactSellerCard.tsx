@@ -7,22 +7,29 @@ import { php } from '@/lib/collector/portfolio/figures'
 import type { PublicShare } from '@/lib/collector/portfolio/share/public-share.server'
 import { BadgeRow } from '../CardSummary'
 
-export function ContactSellerCard({ share }: Pick<PublicShare, 'share'>) {
+export function ContactSellerCard({ share, owner }: PublicShare) {
   return (
     <Panel className="grid grid-cols-1 gap-2.5">
-      {/* Not a button, since the owner stays anonymous: only their note can say how to reach them. */}
-      {share.contactEnabled ? (
-        <h2 className="flex items-center gap-2 text-base">
-          <MessageCircleIcon aria-hidden className="size-5 text-ink-soft" />
-          Contact Seller
-        </h2>
-      ) : (
+      {!share.contactEnabled ? (
         <Button variant="ghost" asChild>
           <Link to="/login">
             <MessageCircleIcon aria-hidden />
             Sign in to contact seller on Holvane
           </Link>
         </Button>
+      ) : owner?.id ? (
+        <Button variant="main" asChild>
+          <Link to="/messages/$peerId" params={{ peerId: owner.id }}>
+            <MessageCircleIcon aria-hidden />
+            Contact Seller
+          </Link>
+        </Button>
+      ) : (
+        // Not a button: the owner hides their profile, so only their note can say how to reach them.
+        <h2 className="flex items-center gap-2 text-base">
+          <MessageCircleIcon aria-hidden className="size-5 text-ink-soft" />
+          Contact Seller
+        </h2>
       )}
       <BadgeRow className="empty:hidden">
         {share.askingPricePhp !== null && <Badge tone="gold">Asking {php(share.askingPricePhp)}</Badge>}

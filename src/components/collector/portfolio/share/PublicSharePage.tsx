@@ -47,7 +47,7 @@ export function PublicSharePage() {
         </Badge>
       </div>
       <ShareHeader {...answer} />
-      {share.mode === 'sellout' && <ContactSellerCard share={share} />}
+      {share.mode === 'sellout' && <ContactSellerCard {...answer} />}
       <FigureGrid className="sm:grid-cols-4">
         {totals.totalReferencePhp !== null && (
           <FigureTile label="Estimated Total" value={php(totals.totalReferencePhp)} />
@@ -67,13 +67,20 @@ export function PublicSharePage() {
 }
 
 function ShareHeader({ share, owner }: PublicShare) {
+  const name = owner?.displayName ?? owner?.username
   return (
     <Panel className="wrap-anywhere grid gap-1.5">
       <h1>{share.title || 'Shared Holvane Portfolio'}</h1>
       <p className="text-ink-soft text-md">{MODES[share.mode].line}</p>
-      {owner?.displayName && (
+      {owner && name && (
         <p className="flex flex-wrap items-center gap-2 font-semibold">
-          {owner.displayName}
+          {owner.id ? (
+            <Link to="/seller/$id" params={{ id: owner.id }} className="link">
+              {name}
+            </Link>
+          ) : (
+            name
+          )}
           {owner.verified && (
             <Badge tone="good">
               <ShieldCheckIcon aria-hidden />

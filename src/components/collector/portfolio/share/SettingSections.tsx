@@ -58,7 +58,11 @@ export function BuyerViewSection(form: DraftProps) {
           <SettingSwitch key={flag} flag={flag} label={label} {...form} />
         ))}
         {form.draft.mode === 'sellout' && (
-          <Switch label="Show Contact Seller button" {...bindSwitch(form, 'contactEnabled')} />
+          <Switch
+            label="Show Contact Seller button"
+            description={'Needs your Holvane profile link, under "Advanced privacy".'}
+            {...bindSwitch(form, 'contactEnabled')}
+          />
         )}
       </div>
     </ShareSection>

@@ -59,7 +59,7 @@ function toPublicShare(share: ShareRecord, { owner, items, totals, byGame, gener
       contactNote: isSellout && share.contactEnabled ? share.contactNote : null,
       settings: share.settings,
     },
-    owner,
+    owner: owner && { ...owner, id: share.settings.showUsernameLink ? share.userId : null },
     items,
     totals: {
       itemCount: totals.totalCards,
