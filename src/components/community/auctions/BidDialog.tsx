@@ -93,6 +93,7 @@ export function BidDialog({
               <FormFields isSending={bid.isPending}>
                 <PesoField
                   label="Your bid"
+                  hint="If you win, you pay this amount."
                   value={typed}
                   onChange={(event) => setTyped(event.target.value)}
                 />
