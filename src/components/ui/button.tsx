@@ -5,7 +5,7 @@ import { cn } from '@/lib/base/cn'
 import { Spinner } from './spinner'
 
 const buttonClass = cva(
-  'relative inline-flex shrink-0 select-none items-center justify-center gap-2 rounded-md text-center font-[650] transition-[color,background-color] duration-150 disabled:opacity-50 aria-disabled:cursor-default [&_svg]:shrink-0',
+  'relative inline-flex shrink-0 select-none items-center justify-center gap-2 rounded-md text-center font-[650] transition-[color,background-color] duration-150 disabled:opacity-50 aria-disabled:cursor-default forced-colors:border [&_svg]:shrink-0',
   {
     variants: {
       variant: {

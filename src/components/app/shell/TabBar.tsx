@@ -11,7 +11,7 @@ export function TabBar() {
   return (
     <nav
       aria-label="Main"
-      className="fixed flat:static short:[body:has([data-fills-screen])_&]:hidden inset-x-0 bottom-0 z-40 border-line border-t bg-ground/86 pb-safe-0 backdrop-blur-lg"
+      className="fixed flat:static short:[body:has([data-fills-screen])_&]:hidden inset-x-0 bottom-0 z-40 border-line border-t print:hidden bg-ground/86 pb-safe-0 backdrop-blur-lg"
     >
       <div className="mx-auto grid h-16 max-w-3xl grid-cols-7">
         {TABS.map((tab) => (

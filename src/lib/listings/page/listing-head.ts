@@ -6,7 +6,7 @@ import { type ListingRecord, loadListing } from './listing-page-queries'
 
 type ListingHeadData = Pick<
   ListingRecord,
-  'id' | 'title' | 'price' | 'status' | 'category' | 'grading_company' | 'grade'
+  'id' | 'title' | 'price' | 'status' | 'category' | 'grading_company' | 'grade' | 'thumbnail_url'
 > & { description: string; image: string | undefined }
 
 const pesos = new Intl.NumberFormat('en-PH', { style: 'currency', currency: 'PHP' })
@@ -44,10 +44,12 @@ export function listingHead(listing: ListingHeadData | null) {
     155,
   )
   const isSold = status === 'sold'
-  const picture = image
+  // A photo itself can be too large for the previews of chat apps.
+  const preview = listing.thumbnail_url || image
+  const picture = preview
     ? [
-        { property: 'og:image', content: image },
-        { name: 'twitter:image', content: image },
+        { property: 'og:image', content: preview },
+        { name: 'twitter:image', content: preview },
       ]
     : []
 

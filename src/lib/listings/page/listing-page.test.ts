@@ -94,13 +94,16 @@ test.each([
 })
 
 test('the head of a listing escapes its script data, and a missing listing is not indexed', () => {
-  const head = listingHead({ ...single, title: '</script><b>', status: 'sold' })
+  const pictures = { image: 'photo', thumbnail_url: 'thumbnail' }
+  const head = listingHead({ ...single, ...pictures, title: '</script><b>', status: 'sold' })
   expect(head.meta[0]).toEqual({ title: '</script><b> · PSA 10 — ₱900.00 | Holvane' })
   expect(head.meta).toContainEqual({ name: 'robots', content: 'noindex,follow' })
+  expect(head.meta).toContainEqual({ property: 'og:image', content: 'thumbnail' })
   const [script] = head.scripts!
   expect(script!.children).not.toContain('<')
   expect(JSON.parse(script!.children)).toMatchObject({
     name: '</script><b>',
+    image: 'photo',
     offers: { price: 900, availability: 'https://schema.org/SoldOut' },
   })
   expect(listingHead(null)).toEqual({
