@@ -44,6 +44,7 @@ async function searchLiveListings(text: string, signal: AbortSignal) {
     .or(matches.join(','))
     .in('status', ['approved', 'reserved'])
     .is('sold_at', null)
+    .order('id')
     .limit(15)
     .abortSignal(signal)
     .throwOnError()
