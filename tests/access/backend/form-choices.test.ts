@@ -2,10 +2,13 @@ import { afterAll, expect, test } from 'vitest'
 import * as terms from '@/data/marketplace'
 import { CONDITION_VALUES, PORTFOLIO_GAMES } from '@/lib/collector/portfolio/holding-terms'
 import { APPLICATION_GAMES, BREAK_GAMES, PLATFORMS } from '@/lib/community/breaks/break-terms'
+import { MAX_PRICE } from '@/lib/listings/listing-price'
 import { openMemoryDatabase } from '../../../local-backend/database/open-database.ts'
 
 const database = await openMemoryDatabase()
 afterAll(() => database.close())
+
+const HIGHEST_PRICE = [String(MAX_PRICE)]
 
 /** The choices of forms, and the columns that store them, whose checks must accept every choice. */
 test.each<[string, string, readonly (string | terms.Choice)[]]>([
@@ -29,6 +32,12 @@ test.each<[string, string, readonly (string | terms.Choice)[]]>([
   ['breaker_applications', 'platform', PLATFORMS],
   ['portfolio_holdings', 'game', PORTFOLIO_GAMES],
   ['portfolio_holdings', 'condition', CONDITION_VALUES],
+  ['listings', 'price', HIGHEST_PRICE],
+  ['verified_sales', 'final_price', HIGHEST_PRICE],
+  ['auctions', 'starting_bid', HIGHEST_PRICE],
+  ['bids', 'amount', HIGHEST_PRICE],
+  ['lf_posts', 'budget_max', HIGHEST_PRICE],
+  ['events', 'entry_fee', HIGHEST_PRICE],
 ])('%s.%s takes every choice of its form', async (table, column, choices) => {
   const values = choices.map((choice) => (typeof choice === 'string' ? choice : choice.value))
   const rows = (column === 'games' ? [values] : values).map((value) => ({ [column]: value }))

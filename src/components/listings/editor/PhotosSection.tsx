@@ -5,7 +5,8 @@ import { RemovePhotoButton } from '@/components/listings/photos/RemovePhotoButto
 import { Badge } from '@/components/ui/badge'
 import { thumbUrl } from '@/lib/base/images/image-urls'
 import { toast } from '@/lib/base/toast'
-import { type ListingEdit, MAX_EDITED_PHOTOS } from '@/lib/listings/editor/use-listing-edit'
+import type { ListingEdit } from '@/lib/listings/editor/use-listing-edit'
+import { MAX_EDITED_PHOTOS } from '@/lib/listings/photos/listing-photos'
 import { EditorSection } from './EditorSection'
 
 export function PhotosSection({ photos }: { photos: ListingEdit['photos'] }) {

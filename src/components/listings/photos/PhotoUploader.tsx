@@ -152,8 +152,9 @@ function RequiredPhotos({ photos, category }: Pick<PhotoUploaderProps, 'photos' 
       )}
       <p className="mt-0.5 text-ink-soft text-sm">
         {backRequired(category)
-          ? 'Singles & Slabs need both Front and Back. Add up to 6 photos total.'
-          : 'Front photo required. Back & extras are optional. Add up to 6 photos total.'}
+          ? 'Singles & Slabs need both Front and Back.'
+          : 'Front photo required. Back & extras are optional.'}{' '}
+        Add up to {MAX_LISTING_PHOTOS} photos total.
       </p>
     </Panel>
   )

@@ -45,8 +45,6 @@ export function fillEditForm(listing: EditedListing): ListingEditForm {
   }
 }
 
-// These fields are in the order of the edit history. private.named_listing_fields must list every
-// `ChangedField`.
 const ITEM_FIELDS = [
   'title',
   'price',
@@ -70,8 +68,17 @@ const REFERENCE_FIELDS = [
   'ref_custom_note',
 ] as const
 
-export type ChangedField =
-  (typeof ITEM_FIELDS)[number] | 'market_reference_variant' | (typeof REFERENCE_FIELDS)[number] | 'photos'
+/**
+ * Every field that the editor can change, in the order of the edit history. private.named_listing_fields must
+ * have the same list.
+ */
+export const EDITED_FIELDS = [
+  ...ITEM_FIELDS,
+  'market_reference_variant',
+  ...REFERENCE_FIELDS,
+  'photos',
+] as const
+export type ChangedField = (typeof EDITED_FIELDS)[number]
 
 export function listChangedFields(
   form: ListingEditForm,

@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { marketReferenceQuery } from '@/lib/catalogue/market-reference/market-reference-query'
+import { MAX_EDITED_PHOTOS } from '@/lib/listings/photos/listing-photos'
 import { useListingPhotos } from '@/lib/listings/photos/use-listing-photos'
 import type { EditedListing } from './edited-listing-queries'
 import { fillEditForm, findNewPlaces, listChangedFields, needsReview, toColumns } from './listing-edit'
-
-export const MAX_EDITED_PHOTOS = 8
 
 export type ListingEdit = ReturnType<typeof useListingEdit>
 

@@ -1,6 +1,8 @@
 import { isPhoto } from '@/lib/base/images/photo-types'
 
 export const MAX_LISTING_PHOTOS = 6
+/** How many photos a listing may have after an edit. */
+export const MAX_EDITED_PHOTOS = 8
 
 export type PhotoRole = 'front' | 'back' | 'extra'
 
