@@ -38,6 +38,10 @@ export function TabList({ className, ...props }: ComponentProps<typeof Primitive
 export function Tab({ className, ...props }: ComponentProps<typeof Primitive.Trigger>) {
   return (
     <Primitive.Trigger
+      // Radix focuses a clicked tab by script, for which browsers may draw the keyboard's focus ring.
+      onMouseDown={({ button, ctrlKey, currentTarget }) => {
+        if (button === 0 && !ctrlKey) currentTarget.focus({ focusVisible: false })
+      }}
       className={cn(
         'inline-flex h-11 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-t-sm border-transparent border-b-2 px-3 font-semibold text-ink-soft text-md outline-offset-[-2px] transition-[color] duration-150 hover:text-ink disabled:opacity-50 data-[state=active]:border-gold data-[state=active]:text-gold [&_svg]:size-4.5',
         className,

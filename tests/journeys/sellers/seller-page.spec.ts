@@ -191,6 +191,8 @@ test('the demo seller shows figures that agree, and tabs that leave no history @
   for (const tab of ['Showcase', 'Updates', 'Reviews']) {
     await page.getByRole('tab', { name: tab }).click()
     await expect(page).toHaveURL(new RegExp(`tab=${tab.toLowerCase()}`))
+    // The focus ring is only for the keyboard.
+    await expect(page.locator(':focus-visible')).toHaveCount(0)
     await expect(page.getByRole('tabpanel').getByRole('status')).toBeHidden()
     await checkAccessibility(page)
   }

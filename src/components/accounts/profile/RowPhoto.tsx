@@ -1,3 +1,4 @@
+import { ImageOffIcon } from 'lucide-react'
 import { thumbUrl } from '@/lib/base/images/image-urls'
 
 /** The small picture at the start of an item's row. */
@@ -7,6 +8,8 @@ export function RowPhoto({ src }: { src: string | null | undefined }) {
   return small ? (
     <img src={small} alt="" loading="lazy" className={className} />
   ) : (
-    <span className={className} />
+    <span className={`${className} grid place-items-center text-ink-faint`}>
+      <ImageOffIcon aria-hidden className="size-6" />
+    </span>
   )
 }

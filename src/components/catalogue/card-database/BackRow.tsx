@@ -10,8 +10,7 @@ declare module '@tanstack/react-router' {
   }
 }
 
-const backClass =
-  'flex min-h-11 min-w-0 items-center gap-1.5 text-start font-medium text-ink-soft text-sm hover:text-ink'
+const backClass = 'flex min-h-11 min-w-0 items-center gap-1.5 text-start text-ink-soft text-md hover:text-ink'
 
 /** The line above a page's heading, with a link back and perhaps another link. */
 export function BackRow({ children }: { children: ReactNode }) {
@@ -21,7 +20,7 @@ export function BackRow({ children }: { children: ReactNode }) {
 function BackLabel({ children }: { children: ReactNode }) {
   return (
     <>
-      <ArrowLeftIcon aria-hidden className="size-4 shrink-0" />
+      <ArrowLeftIcon aria-hidden className="size-4.5 shrink-0" />
       <span className="truncate">{children}</span>
     </>
   )

@@ -1,6 +1,5 @@
-import { Link } from '@tanstack/react-router'
-import { ChevronLeftIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
+import { BackLink } from '@/components/ui/back-link'
 import { FormFields } from '@/components/ui/form-fields'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { formatDateTime } from '@/lib/base/format-date'
@@ -34,11 +33,8 @@ export function ListingEditor({ listing: opened, isAdmin }: { listing: EditedLis
 
   return (
     <form noValidate onSubmit={submit}>
-      <div className="flex min-h-11 items-center justify-between gap-3 text-sm">
-        <Link to="/profile" className="link -ml-1.5 flex items-center gap-0.5">
-          <ChevronLeftIcon aria-hidden className="size-5" />
-          Back
-        </Link>
+      <div className="mb-3 flex items-center justify-between gap-3 text-sm">
+        <BackLink to="/profile">Back</BackLink>
         {listing.last_edited_at && (
           <span className="text-ink-faint">Last edited {formatDateTime(listing.last_edited_at)}</span>
         )}

@@ -39,7 +39,7 @@ export function NotificationBell() {
           {unread} unread
         </span>
       </div>
-      <PopoverContent align="end" aria-label="Notifications" className="w-[min(92vw,22.5rem)] p-px">
+      <PopoverContent align="end" aria-label="Notifications" className="w-[min(100vw-1rem,25rem)] p-px">
         <div className="flex min-h-12 items-center gap-2 border-line border-b px-3.5">
           <BellIcon aria-hidden className="size-4.5 text-gold" />
           <h2 className="mr-auto text-base">Notifications</h2>

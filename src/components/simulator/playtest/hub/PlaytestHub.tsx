@@ -111,12 +111,12 @@ function QuickPlay({ isReady, onStart }: { isReady: boolean; onStart: (level: Ai
           Select both decks below to enable Quick Play.
         </p>
       </div>
-      <div className="grid grid-cols-3 gap-2">
+      <div className="flex flex-wrap gap-2">
         {LEVELS.map(({ value, label }) => (
           <Button
             key={value}
             variant="ghost"
-            className="px-1 max-sm:text-sm"
+            className="flex-auto px-1 tracking-tight max-sm:text-sm"
             disabled={!isReady}
             onClick={() => onStart(value)}
           >
