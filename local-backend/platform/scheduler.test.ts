@@ -1,3 +1,4 @@
+import { globSync, readFileSync } from 'node:fs'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { expect, onTestFinished, test, vi } from 'vitest'
@@ -21,6 +22,15 @@ test('exchange rates sync daily, repricing runs last, and a pending job is not s
   ])
   expect(calls.at(-1)).toBe('market-linked-reprice')
   expect(logged).toHaveBeenCalledTimes(2)
+})
+
+test('the scheduler calls every scheduled hook of the app', async () => {
+  const calls: string[] = []
+  await makeRounds(async (hook) => void calls.push(hook))()
+  const hooks = globSync('src/routes/api/public/hooks/*.ts').flatMap(
+    (file) => readFileSync(file, 'utf8').match(/(?<=schedulerHook\(')[^']+/g) ?? [],
+  )
+  expect(calls.sort()).toEqual(hooks.sort())
 })
 
 test('the log says why a job has failed', async () => {

@@ -102,6 +102,7 @@ create function private.is_super_admin() returns boolean
 language sql stable set search_path = '' as $$ select private.has_role('super_admin') $$;
 create function public.is_admin() returns boolean
 language sql stable set search_path = '' as $$ select private.has_role('super_admin', 'admin') $$;
+-- Whether the caller has all rights of a moderator, who can delete any listing. Lesser roles need their own policies.
 create function private.is_staff() returns boolean
 language sql stable set search_path = '' as $$ select private.has_role('super_admin', 'admin', 'moderator') $$;
 
