@@ -13,9 +13,9 @@ const ELSEWHERE: Record<string, string[]> = {
 /** Returns the test files of an area or of one feature: both are names of folders. */
 export function findTestsOf(area: string): string[] {
   const paths = Object.hasOwn(ELSEWHERE, area) ? ELSEWHERE[area]! : []
-  const files = globSync(TESTS).filter(
-    (file) => file.includes(`/${area}/`) || paths.some((path) => file.startsWith(path)),
-  )
+  const files = globSync(TESTS)
+    .map((file) => file.replaceAll('\\', '/'))
+    .filter((file) => file.includes(`/${area}/`) || paths.some((path) => file.startsWith(path)))
   if (files.length > 0) return files
   console.error(`No folder named "${area}" holds a test. The README lists the areas.`)
   process.exit(1)

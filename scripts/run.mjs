@@ -8,7 +8,7 @@ import { fileURLToPath } from 'node:url'
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const bin = join(root, 'node_modules/.bin')
-const node = join(root, 'node_modules/node/bin', process.platform === 'win32' ? 'node.exe' : 'node')
+const ownNode = join(root, 'node_modules/node/bin', process.platform === 'win32' ? 'node.exe' : 'node')
 
 let child
 let isEnding = false
@@ -37,9 +37,11 @@ if (!isInstalled()) {
   ]
   const code = await run('npm', ['ci', ...options], { shell: process.platform === 'win32' })
   if (code !== 0 || isEnding) process.exit(code || 1)
-  if (!existsSync(node)) {
+  if (!findNode()) {
     console.error(
-      'npm is set to ignore-scripts, so Node is missing. Run: npm rebuild node --ignore-scripts=false',
+      existsSync(join(root, 'node_modules/node'))
+        ? 'npm is set to ignore-scripts, so Node is missing. Run: npm rebuild node --ignore-scripts=false'
+        : `Install Node.js 24 or newer. npm has none for this system, and yours is ${process.version}.`,
     )
     process.exit(1)
   }
@@ -47,11 +49,20 @@ if (!isInstalled()) {
 
 const [script, ...args] = process.argv.slice(2)
 const env = { ...process.env, PATH: bin + delimiter + process.env.PATH }
-process.exit(await run(node, [join(root, 'scripts', `${script}.ts`), ...args], { env }))
+process.exit(await run(findNode(), [join(root, 'scripts', `${script}.ts`), ...args], { env }))
 
 function run(command, args, options) {
   child = spawn(command, args, { cwd: root, stdio: 'inherit', ...options })
   return new Promise((resolve) => child.on('exit', (code, signal) => resolve(code ?? (signal ? 1 : 0))))
+}
+
+/**
+ * Returns the project's own Node. If npm has none for this system, such as some Macs, returns the installed
+ * one, unless it is too old.
+ */
+function findNode() {
+  if (existsSync(ownNode)) return ownNode
+  return Number.parseInt(process.versions.node, 10) >= 24 ? process.execPath : undefined
 }
 
 function end() {
@@ -65,7 +76,7 @@ function isInstalled() {
     const wanted = readLock('package-lock.json')
     const installed = readLock('node_modules/.package-lock.json')
     return (
-      existsSync(node) &&
+      findNode() &&
       Object.keys(wanted).every((path) => isSame(wanted[path], installed[path]) || !path) &&
       // Each platform needs some of the optional packages. Without any, npm was told to leave them out.
       Object.values(installed).some(({ optional }) => optional)
@@ -80,5 +91,5 @@ function readLock(file) {
 }
 
 function isSame(wanted, installed) {
-  return wanted.optional || wanted.version === installed?.version
+  return installed ? wanted.version === installed.version : wanted.optional
 }

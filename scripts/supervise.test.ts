@@ -12,7 +12,10 @@ const makeServer = (port: number) => `
   const server = require('node:http').createServer((_, answer) => answer.writeHead(status).end())
   server.listen(${port}, '127.0.0.1', () => process.send('ready'))`
 
-test.each(['SIGKILL', 'SIGSTOP', 'SIGUSR2'] as const)('a server comes back after %s', async (signal) => {
+// Windows can only end a process.
+const signals = process.platform === 'win32' ? ['SIGKILL'] : ['SIGKILL', 'SIGSTOP', 'SIGUSR2']
+
+test.each(signals as NodeJS.Signals[])('a server comes back after %s', async (signal) => {
   vi.spyOn(console, 'error').mockReturnValue()
   const port = await findFreePort()
   const started: ChildProcess[] = []

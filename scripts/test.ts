@@ -16,15 +16,19 @@ const results = mkdtempSync(join(tmpdir(), 'holvane-results-'))
 const unitResults = join(results, 'unit.json')
 const journeyResults = join(results, 'journeys.json')
 
-step('Format and lint', 'biome', ['check', '.'])
-step('Database types', 'node', ['scripts/generate-types.ts', '--check'])
-step('Route tree', 'node', ['scripts/generate-routes.ts'])
-step('Types', 'tsc', [])
+step('Format and lint', 'node_modules/@biomejs/biome/bin/biome', ['check', '.'])
+step('Database types', 'scripts/generate-types.ts', ['--check'])
+step('Route tree', 'scripts/generate-routes.ts')
+step('Types', 'node_modules/typescript/bin/tsc')
 
 let passed = 0
 if (unitTests?.length !== 0) {
   const report = ['--reporter=default', '--reporter=json', `--outputFile.json=${unitResults}`]
-  step('Unit tests and access rules', 'vitest', ['run', ...report, ...(unitTests ?? [])])
+  step('Unit tests and access rules', 'node_modules/vitest/vitest.mjs', [
+    'run',
+    ...report,
+    ...(unitTests ?? []),
+  ])
   passed += JSON.parse(readFileSync(unitResults, 'utf8')).numPassedTests
 }
 if (area === undefined || area === 'app') installSafari()
@@ -34,16 +38,20 @@ rmSync(results, { recursive: true, force: true })
 console.log(`\n${passed} passed, 0 failed`)
 
 function inBrowser(title: string, args: string[]) {
-  step(title, 'playwright', ['test', '--reporter=list,json', ...args], {
+  step(title, 'node_modules/@playwright/test/cli.js', ['test', '--reporter=list,json', ...args], {
     CHROMIUM_PATH: requireChromium(),
     PLAYWRIGHT_JSON_OUTPUT_FILE: journeyResults,
   })
   passed += JSON.parse(readFileSync(journeyResults, 'utf8')).stats.expected
 }
 
-function step(title: string, command: string, args: string[], env: Record<string, string> = {}) {
+/** Runs a script with this Node. Commands in `node_modules/.bin` would need a shell on Windows. */
+function step(title: string, script: string, args: string[] = [], env: Record<string, string> = {}) {
   console.log(`\n— ${title}`)
-  const { status } = spawnSync(command, args, { stdio: 'inherit', env: { ...process.env, ...env } })
+  const { status } = spawnSync(process.execPath, [script, ...args], {
+    stdio: 'inherit',
+    env: { ...process.env, ...env },
+  })
   if (status !== 0) {
     console.error(`\n${title}: failed`)
     process.exit(status || 1)

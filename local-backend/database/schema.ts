@@ -17,7 +17,10 @@ export interface SchemaFile {
 
 /** Returns the schema's SQL files in the order in which they are applied. */
 export function readSchema(): SchemaFile[] {
-  const migrations = globSync('supabase/migrations/*.sql', { cwd: root }).sort()
+  const migrations = globSync('supabase/migrations/*.sql', { cwd: root })
+    // The database keeps these names, and may move between Windows and other systems.
+    .map((file) => file.replaceAll('\\', '/'))
+    .sort()
   const numberOf = (file = '') => file.split('_')[0]
   const repeated = migrations.find((file, place) => numberOf(file) === numberOf(migrations[place + 1]))
   if (repeated) throw new Error(`${repeated} has the number of another migration, which Supabase refuses.`)

@@ -11,8 +11,9 @@ beforeAll(async () => {
   backend = await startTestBackend()
   const BUILD_DIR = 'node_modules/.cache/server-functions'
   const config = ['--config', 'tests/server-functions/vite.config.ts', '--logLevel', 'error']
+  const build = ['node_modules/vite/bin/vite.js', 'build', ...config]
   const env = { ...process.env, NODE_ENV: 'production', BUILD_DIR }
-  expect(spawnSync('vite', ['build', ...config], { env, stdio: 'inherit' }).status).toBe(0)
+  expect(spawnSync(process.execPath, build, { env, stdio: 'inherit' }).status).toBe(0)
   app = await loadApp(BUILD_DIR)
 }, 120_000)
 afterAll(() => backend.stop())
