@@ -308,13 +308,17 @@ test('the printings of a card are found by a code in lower case, but not by a wi
 test('the ecosystem contains the newest public decks, even malformed ones, but no owners', async () => {
   await market.database.exec(`
     insert into saved_decks (user_id, deck_name, leader_code, deck_json, visibility, updated_at)
-    select '${market.seller}', 'Deck ' || n, case n when 5 then 'a"),(\\' end,
+    select '${market.seller}', 'Deck ' || n,
+      case when n = 5 then 'a"),(\\' when n > 5 then repeat('A', 37) || n end,
       case n when 1 then '{"list": 4}' when 2 then '{"list": "4 Nami"}' when 6 then '{"list": "1 op01-00\\"),x"}'
         else '{"list": "1 OP01-001"}' end::jsonb,
       case n when 3 then 'private' when 4 then 'featured' else 'public' end, now() - n * interval '1 minute'
     from generate_series(1, ${ECO_DECK_LIMIT + 5}) n
   `)
+  const requests = vi.spyOn(globalThis, 'fetch')
   const decks = await loadPublicDecks()
+  // Proxies refuse longer URLs.
+  for (const [url] of requests.mock.calls) expect(String(url).length).toBeLessThan(8000)
   expect([decks[0]?.name, decks.at(-1)?.name]).toEqual(['Deck 4', `Deck ${ECO_DECK_LIMIT + 1}`])
   expect(JSON.stringify(decks)).not.toContain(market.seller)
 })

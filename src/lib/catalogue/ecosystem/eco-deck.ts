@@ -33,7 +33,7 @@ const STARTS_LIKE_A_CODE = /^[A-Z]{1,4}-?\d{0,3}-?\d{2,4}/i
 /**
  * Maximum length of a card code. Members type the codes, and every page about the deck's cards repeats them.
  */
-export const MAX_CODE_LENGTH = 100
+const MAX_CODE_LENGTH = 100
 
 /** Parses the lines of a deck list that name a card by its code. */
 export function parseEntries(list: string): EcoDeckEntry[] {

@@ -37,6 +37,10 @@ test.each([
   expect(expandSearch(text).perTokenForms).toEqual(groups)
 })
 
+test('only the start of an endless text is searched for', () => {
+  expect(expandSearch('luffy '.repeat(2000)).tokens.length).toBeLessThan(50)
+})
+
 test.each([
   // Also finds Trafalgar, while the rest is still being typed.
   ['tr', [' tr', '/tr', 'treasure rare']],

@@ -25,9 +25,12 @@ const CARD_ID =
   /(?<![^\s,/()"“”])((?:jp-)?(?:[a-z]{3}|[a-z]+\d[a-z\d]*|(?:base|n|b)?p))-([a-z]*)0*([1-9]\d*[a-z]?(?:_[a-z]\d?)?)(?![^\s,/()"“”])/g
 const SET_CODE = /\b(?:(?:op|st|eb)\d{2}|prb\d{2})\b/
 
+/** The search field's limit. A URL may contain thousands of words, which would take seconds to expand. */
+const MAX_LENGTH = 200
+
 /** Expands a search by other names for its words: "moonbreon" also finds "Umbreon VMAX". */
 export function expandSearch(text: string | undefined): ExpandedSearch {
-  const raw = (text ?? '').trim().toLowerCase()
+  const raw = (text ?? '').slice(0, MAX_LENGTH).trim().toLowerCase()
   let rest = separateCodes(shortenGallery(raw))
   const nicknames: string[][] = []
   for (const forms of NICKNAMES) {
