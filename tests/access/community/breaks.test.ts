@@ -121,6 +121,8 @@ describe('breaks', () => {
       expect((await change(ender, id, { ends_at: inHours(99) })).data).toBeNull()
       expect((await change(ender, id, { status: 'ended' })).data.ends_at < inHours(1)).toBe(true)
       expect((await change(ender, id, { status: 'live' })).data).toBeNull()
+      await asOwner(`update breaks set status = 'removed' where id = $1`, [id])
+      expect(await canSee(other, 'breaks', id)).toBe(false)
     }
   })
 
@@ -168,5 +170,7 @@ describe('events', () => {
     expect((await clientFor(other).from('event_reports').select()).data).toEqual([])
     expect((await clientFor(moderator).from('event_reports').select()).data).toMatchObject([report])
     expect(await toldAbout(moderator, '/events')).toEqual(['admin_open_report'])
+    await asOwner(`update events set status = 'removed' where id = $1`, [report.event_id])
+    expect(await canSee(buyer, 'events', report.event_id)).toBe(false)
   })
 })

@@ -82,7 +82,7 @@ test('a listing is bumped once in 24 hours', async () => {
   const results = await Promise.allSettled([bump(), bump(), bump()])
   expect(results.filter((result) => result.status === 'fulfilled')).toHaveLength(1)
   await expect(bump()).rejects.toThrow(/^too_soon: You can bump/)
-  await expect(bump(other)).rejects.toThrow(/^not_seller: /)
   await asOwner(`update listings set bumped_at = now() - interval '24 hours' where id = $1`, [id])
+  await expect(bump(other)).rejects.toThrow(/^not_seller: /)
   await bump()
 })

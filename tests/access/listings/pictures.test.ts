@@ -29,6 +29,18 @@ test('a listing shows only stored pictures of its seller, from this backend', as
   for (const user of [seller, admin]) expect((await addPhoto(user, id, own)).data).toHaveLength(1)
   const disguised = own.replace(url, 'https://elsewhere.test')
   expect((await addPhoto(seller, id, disguised)).data).toEqual([{ image_url: own }])
+  // Staff haven't approved the listing yet.
+  expect((await clientFor(other).from('listing_images').select()).data).toEqual([])
+})
+
+test('nobody removes a photo from the listing of another member', async () => {
+  const id = await makeListing()
+  await makeListing({ seller_id: other })
+  await addPhoto(admin, id, await storePhoto())
+  const remove = (user: string) =>
+    clientFor(user).from('listing_images').delete().eq('listing_id', id).select()
+  expect((await remove(other)).data).toEqual([])
+  expect((await remove(seller)).data).toHaveLength(1)
 })
 
 test('staff notifications of a listing need all its photos, and are deleted with it', async () => {
@@ -90,10 +102,23 @@ test('messages and profiles show only pictures that their owner has stored here'
   expect((await setAvatar(link)).data).toEqual([{ avatar_url: link }])
 })
 
+const png = await sharp({ create: { width: 2, height: 2, channels: 3, background: 'red' } })
+  .png()
+  .toBuffer()
+
+test.each(['avatars', 'listing-images', 'message-images', 'seller-updates', 'seller-verifications'])(
+  'members add files to %s only in their own folders, and find none in those of others',
+  async (bucket) => {
+    const upload = async (user: string, path: string) =>
+      clientFor(user).storage.from(bucket).upload(path, png, { contentType: 'image/png' })
+    expect((await upload(buyer, `${buyer}/own.png`)).error).toBeNull()
+    expect((await upload(seller, `${buyer}/foreign.png`)).error).not.toBeNull()
+    const find = 'select name from storage.objects where bucket_id = $1 and name like $2'
+    expect((await market.as(seller, find, [bucket, `${buyer}/%`])).rows).toEqual([])
+  },
+)
+
 test('members can upload photos only to their own folders, and cannot overwrite them', async () => {
-  const png = await sharp({ create: { width: 2, height: 2, channels: 3, background: 'red' } })
-    .png()
-    .toBuffer()
   const upload = async (user: string | null, path: string, upsert = false) => {
     const bucket = clientFor(user).storage.from('listing-images')
     return (await bucket.upload(path, png, { contentType: 'image/png', upsert })).error === null

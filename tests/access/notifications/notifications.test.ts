@@ -130,6 +130,9 @@ test("no member's name or title makes a notification look like one from Holvane"
       'Only our team can be called Holvane.',
     )
   await profile.update({ display_name: name }).eq('id', seller).throwOnError()
+  expect((await profile.update({ display_name: 'Another' }).eq('id', seller)).error?.message).toContain(
+    'once every 30 days',
+  )
   await market.insert(seller, 'messages', { sender_id: seller, recipient_id: buyer, body: 'Hi' })
 
   const listing_id = await makeListing({ title: name, status: 'pending', approved_at: null })

@@ -37,6 +37,7 @@ test('an application names only stored documents of its applicant', async () => 
     }
   }
   expect((await apply(seller, { user_id: other })).error?.code).toBe('42501')
+  expect((await apply(seller, { status: 'approved' })).error?.code).toBe('42501')
   expect((await apply(seller)).error).toBeNull()
 })
 

@@ -56,6 +56,10 @@ test('a strike counts on the seller and is signed by who gave it', async () => {
   const log = await clientFor(admin).from('moderation_logs').select('admin_id').eq('action', 'seller_strike')
   expect(log.data?.map((row) => row.admin_id)).toEqual([moderator, admin])
   expect((await clientFor(moderator).from('moderation_logs').select()).data).toEqual([])
+  const entry = { _action: 'x', _target_type: 'x', _target_id: null }
+  expect((await clientFor(seller).rpc('log_admin_action', entry)).error?.message).toBe(
+    'Staff access required',
+  )
   const forged = { admin_id: other, action: 'x', target_type: 'x' }
   expect((await clientFor(admin).from('moderation_logs').insert(forged)).error?.code).toBe('42501')
 })
