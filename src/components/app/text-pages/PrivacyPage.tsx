@@ -121,7 +121,8 @@ export function PrivacyPage() {
             <strong>Backend & database hosting</strong> stores accounts, listings, messages and photos.
           </li>
           <li>
-            <strong>Application & edge hosting</strong> delivers the pages and the app.
+            <strong>Application & edge hosting</strong> delivers the pages and the app. Its AI assesses the
+            photos of your pre-grade scans.
           </li>
           <li>
             <strong>Google Sign-In</strong> gives us basic profile fields only, if you choose to use it.
