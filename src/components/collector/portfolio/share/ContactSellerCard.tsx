@@ -36,7 +36,12 @@ export function ContactSellerCard({ share, owner }: PublicShare) {
         {share.sellIndividually && <Badge>Sells individually</Badge>}
         {share.sellAsBundle && <Badge>Sells as bundle</Badge>}
       </BadgeRow>
-      {share.contactNote && <p className="wrap-anywhere whitespace-pre-line text-md">{share.contactNote}</p>}
+      {share.contactNote ? (
+        <p className="wrap-anywhere whitespace-pre-line text-md">{share.contactNote}</p>
+      ) : (
+        share.contactEnabled &&
+        !owner?.id && <p className="text-ink-soft text-md">The seller left no contact details.</p>
+      )}
     </Panel>
   )
 }

@@ -95,7 +95,10 @@ export function DetailsSection(form: DraftProps) {
             <Switch label="Willing to sell individually" {...bindSwitch(form, 'sellIndividually')} />
             <Switch label="Willing to sell as bundle" {...bindSwitch(form, 'sellAsBundle')} />
           </div>
-          <Field label="Custom contact note">
+          <Field
+            label="Custom contact note"
+            hint="Say how buyers can reach you, or show your Holvane profile link."
+          >
             <Textarea
               rows={2}
               placeholder="Message me on Holvane or via Messenger linked on my profile."
