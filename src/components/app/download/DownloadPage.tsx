@@ -45,7 +45,7 @@ export function DownloadPage() {
       <LatestPackage>{isNative && <InstalledVersion installed={installed} />}</LatestPackage>
       <WhatsNew />
       <InstallInstructions />
-      <p className="mt-6 text-center text-ink-faint text-xs">
+      <p className="mt-6 text-pretty text-center text-ink-faint text-xs">
         Having trouble? Make sure your device runs Android 8.0 or newer.
       </p>
     </>
@@ -89,7 +89,7 @@ function LatestPackage({ children }: { children: ReactNode }) {
           Download APK
         </a>
       </Button>
-      <p className="mt-2 text-center text-ink-faint text-xs">
+      <p className="mt-2 text-pretty text-center text-ink-faint text-xs">
         Tapping the button starts the APK download. Only available on Android.
       </p>
     </Panel>

@@ -32,7 +32,7 @@ export function AboutPage() {
           <Definition term="Platform">{isInShell ? 'Android Shell' : 'Web'}</Definition>
         </DefinitionList>
       </Panel>
-      <p className="text-center text-ink-soft text-sm">
+      <p className="text-pretty text-center text-ink-soft text-sm">
         Holvane loads from {new URL(CANONICAL_SITE_URL).host} and updates automatically. No app store update
         is required for new features.
       </p>
