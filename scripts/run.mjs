@@ -1,6 +1,6 @@
 // Runs one of the project's scripts: `node scripts/run.mjs start`. This file has to work on a bare machine,
 // so it uses nothing but Node.js itself. It installs what is missing, and runs the script with the project's
-// own Node.
+// own Node, if npm has one for this system.
 import { spawn } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
@@ -41,7 +41,7 @@ if (!isInstalled()) {
     console.error(
       existsSync(join(root, 'node_modules/node'))
         ? 'npm is set to ignore-scripts, so Node is missing. Run: npm rebuild node --ignore-scripts=false'
-        : `Install Node.js 24 or newer. npm has none for this system, and yours is ${process.version}.`,
+        : `npm couldn't install Node. Try again, or install Node.js 24 or newer: yours is ${process.version}.`,
     )
     process.exit(1)
   }
