@@ -8,11 +8,11 @@ afterAll(() => market.stop())
 test.each([
   ['pattern', `listings?select=id&title=match.${encodeURIComponent('((a{1,200}){1,200}){1,3}x')}`],
   ['chain of choices', `listings?select=id&title=match.${encodeURIComponent('a?b?.?'.repeat(150))}`],
-  ['long pattern', `listings?select=id&title=match.${'a'.repeat(30_000)}`],
-  ['row of wildcards', `listings?select=id&title=like.${'*a'.repeat(10_000)}`],
+  ['long pattern', `listings?select=id&title=match.${'a'.repeat(15_000)}`],
+  ['row of wildcards', `listings?select=id&title=like.${'*a'.repeat(7000)}`],
   ['path', `listings?select=x:edit_history${'->a'.repeat(2000)}`],
-  ['value', `listings?select=id&edit_history=eq.${'['.repeat(20_000)}`],
-  ['value in a list', `listings?select=id&edit_history=in.("${'['.repeat(20_000)}")`],
+  ['value', `listings?select=id&edit_history=eq.${'['.repeat(15_000)}`],
+  ['value in a list', `listings?select=id&edit_history=in.("${'['.repeat(15_000)}")`],
   ['body', 'search_events', `{"query":${'['.repeat(20_000)}${']'.repeat(20_000)}}`],
 ])("a visitor's oversized %s is refused, and the backend still responds", async (_, path, body?: string) => {
   await market.makeListing({ title: 'a'.repeat(200) })
