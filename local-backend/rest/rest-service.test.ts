@@ -299,11 +299,11 @@ describe('oversized requests', () => {
 
   test("ends a visitor's read that would run for minutes, and serves the next one", async () => {
     await backend.database.exec(`insert into public.photos (album_id, place, url)
-      select 2, n, repeat('slow', 400) from generate_series(1, 20000) n`)
+      select 2, n, repeat('slow', 400) from generate_series(1, 40000) n`)
     const { error } = await visitor
       .from('photos')
       .select('id')
-      .or(times(900, (n) => `url.ilike.*slow${n}*`))
+      .or(times(500, (n) => `url.ilike.*slow${n}*`))
     expect(error).toMatchObject({ code: '57014' })
     await backend.database.exec(`delete from public.photos where url like 'slow%'`)
     expect((await visitor.from('albums').select('id').eq('id', 1)).data).toEqual([{ id: 1 }])

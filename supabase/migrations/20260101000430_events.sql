@@ -85,7 +85,7 @@ create function private.notify_about_event_report() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   perform private.notify(private.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_open_report',
-    'Event reported', (select e.title from public.events e where e.id = new.event_id) || ': ' || new.reason, '/events');
+    'Event reported: ' || (select e.title from public.events e where e.id = new.event_id), new.reason, '/events');
   return null;
 end $$;
 revoke execute on function private.notify_about_event_report() from public;

@@ -73,8 +73,9 @@ export function PrivacyPage() {
 
       <InfoSection icon={CameraIcon} title="Camera & Gallery Access">
         <p>
-          We use your camera and gallery <em>only</em> to upload listing photos when you sell, never in the
-          background. You can revoke both permissions in your device settings at any time.
+          We use your camera and gallery <em>only</em> to upload photos that you add, such as listing photos
+          when you sell, never in the background. You can revoke both permissions in your device settings at
+          any time.
         </p>
       </InfoSection>
 

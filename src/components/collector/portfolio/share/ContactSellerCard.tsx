@@ -9,7 +9,7 @@ import { BadgeRow } from '../CardSummary'
 
 export function ContactSellerCard({ share, owner }: PublicShare) {
   return (
-    <Panel className="grid grid-cols-1 gap-2.5">
+    <Panel className="grid grid-cols-1 gap-2.5 has-[>:only-child:empty]:hidden">
       {!share.contactEnabled ? (
         <Button variant="ghost" asChild>
           <Link to="/login">
@@ -26,22 +26,19 @@ export function ContactSellerCard({ share, owner }: PublicShare) {
         </Button>
       ) : (
         // Not a button: the owner hides their profile, so only their note can say how to reach them.
-        <h2 className="flex items-center gap-2 text-base">
-          <MessageCircleIcon aria-hidden className="size-5 text-ink-soft" />
-          Contact Seller
-        </h2>
+        share.contactNote && (
+          <h2 className="flex items-center gap-2 text-base">
+            <MessageCircleIcon aria-hidden className="size-5 text-ink-soft" />
+            Contact Seller
+          </h2>
+        )
       )}
       <BadgeRow className="empty:hidden">
         {share.askingPricePhp !== null && <Badge tone="gold">Asking {php(share.askingPricePhp)}</Badge>}
         {share.sellIndividually && <Badge>Sells individually</Badge>}
         {share.sellAsBundle && <Badge>Sells as bundle</Badge>}
       </BadgeRow>
-      {share.contactNote ? (
-        <p className="wrap-anywhere whitespace-pre-line text-md">{share.contactNote}</p>
-      ) : (
-        share.contactEnabled &&
-        !owner?.id && <p className="text-ink-soft text-md">The seller left no contact details.</p>
-      )}
+      {share.contactNote && <p className="wrap-anywhere whitespace-pre-line text-md">{share.contactNote}</p>}
     </Panel>
   )
 }
