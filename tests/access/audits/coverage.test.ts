@@ -30,7 +30,7 @@ describe.each([
   test('is closed to all but admins', async () => {
     const { data: row } = await insert(admin)
     for (const stranger of [moderator, buyer, null]) {
-      expect((await insert(stranger)).error?.code).toBe('42501')
+      expect((await rowsOf(stranger).insert({ ...fields, payload: {} })).error?.code).toBe('42501')
       expect((await rowsOf(stranger).select()).data ?? []).toEqual([])
       await rowsOf(stranger).delete().eq('id', row.id)
     }

@@ -14,7 +14,9 @@ test('a report counts each missing card once, and reopens one that staff have cl
     'OP09-001',
   ])
   const answer = { status: 'ignored', resolved_by: market.admin, notes: 'A typo' }
-  await queueOf(market.admin).update(answer).eq('card_code', 'OP09-002').throwOnError()
+  const respond = (columns: object) => queueOf(market.admin).update(columns).eq('card_code', 'OP09-002')
+  expect((await respond({ ...answer, resolved_by: market.buyer })).error?.code).toBe('42501')
+  await respond(answer).throwOnError()
 
   expect((await report(market.other, ['OP09-002'])).data).toEqual([])
   const { data } = await queueOf(market.admin).select().eq('card_code', 'OP09-002')
@@ -52,6 +54,7 @@ test('only admins store photos of cards, only pictures, and nobody deletes one',
   expect(await stores(market.admin, new Blob(['<svg/>'], { type: 'image/svg+xml' }))).toBe(false)
   expect([await stores(market.admin, png), await stores(market.admin, png)]).toEqual([true, true])
   expect(await stores(market.buyer, png)).toBe(false)
+  expect((await bucketOf(market.buyer).upload('A-2.png', png)).error).not.toBeNull()
   await bucketOf(market.admin).remove(['A-1.png'])
   expect((await fetch(bucketOf(market.admin).getPublicUrl('A-1.png').data.publicUrl)).status).toBe(200)
 })

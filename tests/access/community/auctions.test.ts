@@ -281,6 +281,9 @@ test("a shadow-banned seller's auction is hidden, but not from those who have bi
   const viewers = [null, ben, ana, shady, admin]
   const seen = await Promise.all(viewers.map((user) => canSee(user, 'auctions', id)))
   expect(seen).toEqual([false, false, true, true, true])
+  for (const table of ['auction_images', 'bids']) {
+    expect((await clientFor(ben).from(table).select().eq('auction_id', id)).data).toEqual([])
+  }
   expect(await bid(ben, id, 600)).not.toBe('ok')
   expect(await bid(ana, id, 600)).toBe('ok')
 })

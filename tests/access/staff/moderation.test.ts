@@ -12,6 +12,8 @@ test('members can report only under their own name, and only staff handle report
   expect((await reports(other).insert(report)).error?.code).toBe('42501')
   expect((await reports(null).insert({ ...report, reporter_id: null })).error?.code).toBe('42501')
   expect((await reports(buyer).insert({ ...report, status: 'resolved' })).error?.code).toBe('42501')
+  const hidden = await makeListing({ status: 'pending' })
+  expect((await reports(buyer).insert({ ...report, listing_id: hidden })).error?.code).toBe('42501')
   expect((await reports(buyer).insert(report)).error).toBeNull()
 
   expect((await reports(seller).select()).data).toEqual([])
