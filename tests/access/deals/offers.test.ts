@@ -230,7 +230,9 @@ test('a sale ends the deals of those who get no copy, and tells them why', async
 })
 
 test('repeating an offer is idempotent, and a different one counters it', async () => {
-  const listing = await makeListing()
+  const [listing, elsewhere] = [await makeListing(), await makeListing()]
+  await make(moderator, listing, 950).throwOnError()
+  await make(buyer, elsewhere, 950).throwOnError()
   const { data: first } = await make(buyer, listing, 1400, 'Cash')
   expect((await make(buyer, listing, 1400, 'Cash ')).data).toBe(first)
   const { data: second } = await make(buyer, listing, 400, 'Cash')
@@ -245,10 +247,13 @@ test('repeating an offer is idempotent, and a different one counters it', async 
     await asOwner(
       `select o.amount::int, o.status, p.amount::int as countered,
         (select count(*)::int from messages m where m.offer_id = o.id) as messages
-      from offers o left join offers p on p.id = o.parent_offer_id where o.listing_id = $1 order by o.created_at`,
-      [listing],
+      from offers o left join offers p on p.id = o.parent_offer_id
+      where o.listing_id in ($1, $2) order by o.created_at`,
+      [listing, elsewhere],
     ),
   ).toEqual([
+    { amount: 950, status: 'pending', countered: null, messages: 1 },
+    { amount: 950, status: 'pending', countered: null, messages: 1 },
     { amount: 1400, status: 'countered', countered: null, messages: 1 },
     { amount: 400, status: 'countered', countered: 1400, messages: 1 },
     { amount: 1300, status: 'countered', countered: 400, messages: 1 },

@@ -97,7 +97,11 @@ export function DetailsSection(form: DraftProps) {
           </div>
           <Field
             label="Custom contact note"
-            hint={draft.contactEnabled && 'Say how buyers can reach you, or show your Holvane profile link.'}
+            hint={
+              draft.contactEnabled &&
+              !draft.settings.showUsernameLink &&
+              'Say how buyers can reach you, or show your Holvane profile link.'
+            }
           >
             <Textarea
               rows={2}
