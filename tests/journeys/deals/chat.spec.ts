@@ -238,6 +238,8 @@ test('a long thread opens at its end and counts as read, even if its URL names n
 
   await page.goto('/messages/nobody')
   await expect(page.getByText('Conversation not found')).toBeVisible()
+  await page.goto(`/messages/${buyer.userId}`)
+  await expect(page.getByText('This link leads to you')).toBeVisible()
 })
 
 test('a thumb that lands beside the small button for more badges still opens them', async ({ page }) => {

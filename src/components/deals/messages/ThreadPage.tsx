@@ -30,7 +30,7 @@ export function ThreadPage() {
 
   if (loading) return null
   if (!user) return <Navigate to="/login" search={{ redirect: `/messages/${params.peerId}` }} replace />
-  if (!peerId || peerId === user.id) return <NoConversation />
+  if (!peerId || peerId === user.id) return <NoConversation isOwnLink={peerId === user.id} />
   // The key clears the draft when the chat with another person opens.
   return (
     <Chat
@@ -103,18 +103,19 @@ function UnknownDeal({ onRetry }: { onRetry: () => unknown }) {
   )
 }
 
-function NoConversation() {
+/** Members open their own link when they check what others see, such as on a portfolio that they shared. */
+function NoConversation({ isOwnLink }: { isOwnLink: boolean }) {
   return (
     <EmptyState
       icon={MessageCircleOffIcon}
-      title="Conversation not found"
+      title={isOwnLink ? 'This link leads to you' : 'Conversation not found'}
       action={
         <Button asChild>
           <Link to="/messages">Back to messages</Link>
         </Button>
       }
     >
-      This link doesn't lead to another member.
+      {isOwnLink ? 'Other members can use it to message you.' : "This link doesn't lead to another member."}
     </EmptyState>
   )
 }
