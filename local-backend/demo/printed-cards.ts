@@ -22,7 +22,8 @@ export interface PrintedCard {
 }
 
 /**
- * Adds the base printing of every English One Piece card, except for cards that the catalogue already has.
+ * Adds the base printing of every English One Piece card. Cards that the catalogue already has only get their
+ * text.
  */
 export async function addPrintedCards(database: Database) {
   const rows = readPrintedCards()
@@ -30,14 +31,23 @@ export async function addPrintedCards(database: Database) {
     .map(toCatalogueRow)
   const columns =
     'code, name, set_code, type, color, cost, power, counter, rarity, traits, effect, trigger_text, source'
-  await database.asOwner((query) =>
-    query(
-      `insert into public.dozad_cards (${columns})
-       select ${columns} from jsonb_populate_recordset(null::public.dozad_cards, $1)
-       on conflict do nothing`,
+  const cards = 'jsonb_populate_recordset(null::public.dozad_cards, $1) as card'
+  await database.asOwner(async (query) => {
+    await query(
+      `insert into public.dozad_cards (${columns}) select ${columns} from ${cards} on conflict do nothing`,
       [rows],
-    ),
-  )
+    )
+    await query(
+      `update public.dozad_cards print set effect = card.effect, trigger_text = card.trigger_text
+       from ${cards} where card.code = split_part(print.code, '_', 1) and print.effect is null`,
+      [rows],
+    )
+    await query(
+      `update public.op_en_scrydex_cards print set rules = jsonb_build_array(card.effect)
+       from ${cards} where card.code = print.scrydex_id and print.rules is null and card.effect is not null`,
+      [rows],
+    )
+  })
 }
 
 export function readPrintedCards(): PrintedCard[] {
@@ -45,7 +55,7 @@ export function readPrintedCards(): PrintedCard[] {
     return JSON.parse(readFileSync(createRequire(import.meta.url).resolve(CARD_FILE), 'utf8'))
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code !== 'MODULE_NOT_FOUND') throw error
-    console.warn(`[demo] ${CARD_FILE} is not installed: the demo starts without most One Piece cards.`)
+    console.warn(`[demo] ${CARD_FILE} is not installed: most One Piece cards are missing, and all texts.`)
     return []
   }
 }

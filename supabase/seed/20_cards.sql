@@ -28,65 +28,65 @@ on conflict do nothing;
 
 -- One row for each card. yen is the price of its plain print, parallel_yen that of its first parallel print.
 with cards (
-  code, name, name_jp, type, color, cost, power, counter, rarity, traits, effect, trigger_text, yen, parallel_yen
+  code, name, name_jp, type, color, cost, power, counter, rarity, traits, yen, parallel_yen
 ) as (values
   ('OP01-001', 'Roronoa Zoro', 'ロロノア・ゾロ', 'LEADER', 'Red', 5, 5000, null::integer, 'L',
-    'Supernovas/Straw Hat Crew', '[DON!! x1] [Your Turn] All of your Characters gain +1000 power.', null::text, 180, 3980),
+    'Supernovas/Straw Hat Crew', 180, 3980),
   ('OP01-002', 'Trafalgar Law', 'トラファルガー・ロー', 'LEADER', 'Red-Green', 4, 5000, null, 'L',
-    'Supernovas/Heart Pirates', '[Activate: Main] [Once Per Turn] ② (You may rest the specified number of DON!! cards in your cost area.): If you have 5 Characters, return 1 of your Characters to your hand. Then, play up to 1 Character with a cost of 5 or less from your hand that is a different color than the returned Character.', null, 120, 2480),
+    'Supernovas/Heart Pirates', 120, 2480),
   ('OP01-003', 'Monkey.D.Luffy', 'モンキー・D・ルフィ', 'LEADER', 'Red-Green', 4, 5000, null, 'L',
-    'Supernovas/Straw Hat Crew', '[Activate: Main] [Once Per Turn] ④ (You may rest the specified number of DON!! cards in your cost area.): Set up to 1 of your {Supernovas} or {Straw Hat Crew} type Character cards with a cost of 5 or less as active. It gains +1000 power during this turn.', null, 150, 5980),
+    'Supernovas/Straw Hat Crew', 150, 5980),
   ('OP01-004', 'Usopp', 'ウソップ', 'CHARACTER', 'Red', 2, 3000, 1000, 'UC',
-    'Straw Hat Crew', '[DON!! x1] [Your Turn] [Once Per Turn] Draw 1 card when your opponent activates an Event.', null, 50, null::integer),
+    'Straw Hat Crew', 50, null::integer),
   ('OP01-006', 'Otama', 'お玉', 'CHARACTER', 'Red', 1, 0, 2000, 'UC',
-    'Land of Wano', '[On Play] Give up to 1 of your opponent''s Characters −2000 power during this turn.', null, 80, null),
+    'Land of Wano', 80, null),
   ('OP01-013', 'Sanji', 'サンジ', 'CHARACTER', 'Red', 2, 3000, 1000, 'R',
-    'Straw Hat Crew', '[Activate: Main] [Once Per Turn] You may add 1 card from the top or bottom of your Life cards to your hand: This Character gains +2000 power during this turn. Then, give this Character up to 2 rested DON!! cards.', null, 100, null),
+    'Straw Hat Crew', 100, null),
   ('OP01-016', 'Nami', 'ナミ', 'CHARACTER', 'Red', 1, 2000, 1000, 'R',
-    'Straw Hat Crew', '[On Play] Look at 5 cards from the top of your deck; reveal up to 1 {Straw Hat Crew} type card other than [Nami] and add it to your hand. Then, place the rest at the bottom of your deck in any order.', null, 480, 12800),
+    'Straw Hat Crew', 480, 12800),
   ('OP01-017', 'Nico Robin', 'ニコ・ロビン', 'CHARACTER', 'Red', 3, 5000, null, 'R',
-    'Straw Hat Crew', '[DON!! x1] [When Attacking] K.O. up to 1 of your opponent''s Characters with 3000 power or less.', null, 80, 2980),
+    'Straw Hat Crew', 80, 2980),
   ('OP01-024', 'Monkey.D.Luffy', 'モンキー・D・ルフィ', 'CHARACTER', 'Red', 2, 3000, 1000, 'SR',
-    'Supernovas/Straw Hat Crew', '[DON!! x2] This Character cannot be K.O.''d in battle by <Strike> attribute Characters.', null, 280, 6980),
+    'Supernovas/Straw Hat Crew', 280, 6980),
   ('OP01-025', 'Roronoa Zoro', 'ロロノア・ゾロ', 'CHARACTER', 'Red', 3, 5000, null, 'SR',
-    'Supernovas/Straw Hat Crew', '[Rush] (This card can attack on the turn in which it is played.)', null, 980, 9800),
+    'Supernovas/Straw Hat Crew', 980, 9800),
   ('OP01-026', 'Gum-Gum Fire-Fist Pistol Red Hawk', 'ゴムゴムの火拳銃', 'EVENT', 'Red', 2, null, null, 'R',
-    'Supernovas/Straw Hat Crew', '[Counter] Up to 1 of your Leader or Character cards gains +4000 power during this battle. Then, K.O. up to 1 of your opponent''s Characters with 4000 power or less.', '[Trigger] Give up to 1 of your opponent''s Leader or Character cards −10000 power during this turn.', 80, null),
+    'Supernovas/Straw Hat Crew', 80, null),
   ('OP01-047', 'Trafalgar Law', 'トラファルガー・ロー', 'CHARACTER', 'Green', 5, 6000, null, 'SR',
-    'Supernovas/Heart Pirates', '[Blocker] [On Play] You may return 1 Character to your hand: Play up to 1 Character card with a cost of 3 or less from your hand.', null, 380, 4980),
+    'Supernovas/Heart Pirates', 380, 4980),
   ('OP01-051', 'Eustass"Captain"Kid', 'ユースタス・キッド', 'CHARACTER', 'Green', 8, 8000, null, 'SR',
-    'Supernovas/Kid Pirates', '[DON!! x1] [Opponent''s Turn] If this Character is rested, your opponent cannot attack any card other than the Character [Eustass"Captain"Kid].', null, 180, 2480),
+    'Supernovas/Kid Pirates', 180, 2480),
   ('OP01-070', 'Dracule Mihawk', 'ジュラキュール・ミホーク', 'CHARACTER', 'Blue', 9, 9000, null, 'SR',
-    'The Seven Warlords of the Sea', '[On Play] Place up to 1 Character with a cost of 7 or less at the bottom of the owner''s deck.', null, 320, 3980),
+    'The Seven Warlords of the Sea', 320, 3980),
   ('OP01-078', 'Boa Hancock', 'ボア・ハンコック', 'CHARACTER', 'Blue', 6, 6000, 1000, 'SR',
-    'The Seven Warlords of the Sea/Kuja Pirates', '[Blocker] [DON!! x1] [When Attacking]/[On Block] Draw 1 card if you have 5 or less cards in your hand.', null, 480, 15800),
+    'The Seven Warlords of the Sea/Kuja Pirates', 480, 15800),
   ('OP01-094', 'Kaido', 'カイドウ', 'CHARACTER', 'Purple', 10, 12000, null, 'SR',
-    'The Four Emperors/Animal Kingdom Pirates', '[On Play] DON!! −6: If your Leader has the {Animal Kingdom Pirates} type, K.O. all Characters other than this Character.', null, 280, 3480),
+    'The Four Emperors/Animal Kingdom Pirates', 280, 3480),
   ('OP01-120', 'Shanks', 'シャンクス', 'CHARACTER', 'Red', 9, 10000, null, 'SEC',
-    'The Four Emperors/Red-Haired Pirates', '[Rush] [When Attacking] Your opponent cannot activate a [Blocker] Character that has 2000 or less power during this battle.', null, 980, 7980),
+    'The Four Emperors/Red-Haired Pirates', 980, 7980),
   ('OP01-121', 'Yamato', 'ヤマト', 'CHARACTER', 'Green', 5, 6000, 1000, 'SEC',
-    'Land of Wano', 'Also treat this card''s name as [Kouzuki Oden] according to the rules. [Double Attack] [Banish]', null, 1480, 12800),
+    'Land of Wano', 1480, 12800),
   ('OP05-060', 'Monkey.D.Luffy', 'モンキー・D・ルフィ', 'LEADER', 'Purple', 4, 5000, null, 'L',
-    'The Four Emperors/Straw Hat Crew', '[Activate: Main] [Once Per Turn] You may add 1 card from the top of your Life cards to your hand: If you have 0 or 3 or more DON!! cards on your field, add up to 1 DON!! card from your DON!! deck and set it as active.', null, 280, 9800),
+    'The Four Emperors/Straw Hat Crew', 280, 9800),
   ('OP05-119', 'Monkey.D.Luffy', 'モンキー・D・ルフィ', 'CHARACTER', 'Purple', 10, 12000, null, 'SEC',
-    'The Four Emperors/Straw Hat Crew', '[On Play] DON!! −10: Place all of your Characters except this Character at the bottom of your deck in any order. Then, take an extra turn after this one.', null, 2980, 29800),
+    'The Four Emperors/Straw Hat Crew', 2980, 29800),
   ('ST01-001', 'Monkey.D.Luffy', 'モンキー・D・ルフィ', 'LEADER', 'Red', 5, 5000, null, 'L',
-    'Supernovas/Straw Hat Crew', '[Activate: Main] [Once Per Turn] Give this Leader or 1 of your Characters up to 1 rested DON!! card.', null, 100, null),
+    'Supernovas/Straw Hat Crew', 100, null),
   ('ST01-012', 'Monkey.D.Luffy', 'モンキー・D・ルフィ', 'CHARACTER', 'Red', 5, 6000, null, 'SR',
-    'Supernovas/Straw Hat Crew', '[Rush] [DON!! x2] [When Attacking] Your opponent cannot activate [Blocker] during this battle.', null, 380, null),
+    'Supernovas/Straw Hat Crew', 380, null),
   ('P-001', 'Monkey.D.Luffy', 'モンキー・D・ルフィ', 'CHARACTER', 'Red', 5, 6000, 1000, 'P',
-    'Supernovas/Straw Hat Crew', '[DON!! x2] This Character gains [Rush].', null, null, null)
+    'Supernovas/Straw Hat Crew', null, null)
 ),
 catalogue as (
   insert into public.dozad_cards (
-    code, name, set_code, type, color, cost, power, counter, rarity, traits, effect, trigger_text, source
+    code, name, set_code, type, color, cost, power, counter, rarity, traits, source
   )
   select code, name, regexp_replace(split_part(code, '-', 1), '([A-Z]+)(\d+)', '\1-\2'), type, color, cost, power,
-    counter, rarity, string_to_array(traits, '/'), effect, trigger_text, 'api_import'
+    counter, rarity, string_to_array(traits, '/'), 'api_import'
   from cards
   union all
   select code || '_P1', name, regexp_replace(split_part(code, '-', 1), '([A-Z]+)(\d+)', '\1-\2'), type, color, cost,
-    power, counter, rarity, string_to_array(traits, '/'), effect, trigger_text, 'api_import'
+    power, counter, rarity, string_to_array(traits, '/'), 'api_import'
   from cards where parallel_yen is not null
   on conflict do nothing
 ),
@@ -142,13 +142,13 @@ with cards as (
 ),
 catalogue as (
   insert into public.op_en_scrydex_cards (
-    scrydex_id, name, number, printed_number, power, life, type, rarity, colors, subtypes, printings, rules,
+    scrydex_id, name, number, printed_number, power, life, type, rarity, colors, subtypes, printings,
     expansion, expansion_id, expansion_name, expansion_code, language, language_code, expansion_sort_order, variants,
     last_synced_at
   )
   select c.code, c.name, c.code, c.code, power::text, case when c.type = 'LEADER' then cost::text end,
     initcap(c.type), rarity, to_jsonb(string_to_array(color, '-')), to_jsonb(traits), jsonb_build_array(expansion),
-    to_jsonb(array[effect]), jsonb_build_object('id', expansion, 'name', e.name, 'code', expansion), expansion,
+    jsonb_build_object('id', expansion, 'name', e.name, 'code', expansion), expansion,
     e.name, expansion, 'English', 'EN', right(c.code, 3)::integer,
     case when parallel_yen is null then '[{"name": "normal"}]' else '[{"name": "normal"}, {"name": "altArt"}]' end::jsonb,
     now()
