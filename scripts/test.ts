@@ -1,4 +1,4 @@
-// `npm test`: runs all checks that a change has to pass. `npm test -- deals` tests one area alone.
+// `npm test`: runs all checks but the concurrency tests. `npm test -- deals` tests one area alone.
 import { spawnSync } from 'node:child_process'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'

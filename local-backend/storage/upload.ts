@@ -95,7 +95,7 @@ async function writeRow(
     [bucket, name, overwrite],
   )
   const id = rows[0]?.id ?? randomUUID()
-  // There is no "returning" here, because applicants may add documents that only staff can read.
+  // There is no "returning" here, because applicants may add documents that only admins can read.
   await query(
     `insert into storage.objects (id, bucket_id, name, owner_id, version, metadata)
      values ($1, $2, $3, $4, $5, $6)

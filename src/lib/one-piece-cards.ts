@@ -145,7 +145,7 @@ function summarize(attempts: Outcome['attempt'][]): DeckDbStatus {
   return attempts.every((attempt) => attempt === 'matched') ? 'active' : 'partial'
 }
 
-// For the browser console: the repair plan of the card-identity audit tells staff to call
+// For the browser console: the repair plan of the card-identity audit tells admins to call
 // `deleteCardOverride` there.
 if (typeof window !== 'undefined') {
   Object.assign(window, {

@@ -161,7 +161,8 @@ begin
   if not private.is_client_request() then
     return new;
   end if;
-  -- Nobody may change both sets of columns in one profile, so admins can't verify themselves or lift their own ban.
+  -- Nobody may change both sets of columns in one profile, so admins can't lift their own ban. They can still approve
+  -- their own application for verification.
   if new.id = auth.uid() then
     perform public.require_not_banned();
     allowed := owned;

@@ -232,7 +232,8 @@ create table public.pokemon_scrydex_expansions (
   older_page_limit integer,
   older_total_count integer,
   older_cursor_updated_at timestamptz,
-  -- Set while the provider has no usable prices for the expansion, so that no credits are spent on requests for them.
+  -- Set when a price batch found no usable prices. To save credits, batches then skip the expansion until
+  -- price_sync_retry_after. The scheduled refresh ignores this.
   price_sync_exhausted_at timestamptz,
   price_sync_exhausted_reason text,
   price_sync_exhausted_sample_size integer,

@@ -28,8 +28,8 @@ create policy "admins answer reports as themselves" on public.dozad_missing_card
 create policy "admins delete reports" on public.dozad_missing_cards
   for delete to authenticated using ((select public.is_admin()));
 
--- Records card codes that the catalogue lacks, and returns those that nobody has reported before. Definer: members may
--- neither read nor write the queue.
+-- Records card codes that a member's page didn't find, and returns those that nobody has reported before. Definer:
+-- members may neither read nor write the queue.
 create function public.report_missing_cards(codes text[]) returns text[]
 language plpgsql security definer set search_path = '' as $$
 declare

@@ -65,7 +65,7 @@ create table public.riftbound_scrydex_settings (
   last_result jsonb,
   emergency_paused boolean not null default false,
   include_latest_sets boolean not null default false,
-  -- Admins can set it, but no pass reads it.
+  -- Unused: no page sets it, and no pass reads it.
   auto_catalog_interval text not null default 'off' check (auto_catalog_interval in ('off', 'weekly')),
   updated_at timestamptz not null default now(),
   updated_by uuid references public.profiles (id) on delete set null

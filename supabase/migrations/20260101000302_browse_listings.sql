@@ -18,7 +18,8 @@ create view public.browse_listings as
 revoke all on public.browse_listings from anon, authenticated;
 grant select on public.browse_listings to anon, authenticated;
 
--- Returns the two possible URL slugs of a listing's card: its set and title, or its set, number and title.
+-- Returns the two possible URL slugs of a listing's card: its set and title, or its set, number and title. The number
+-- has no leading zeros, which readGameSlug removes from a URL.
 create function private.card_slugs(_set_name text, _card_number text, _title text) returns text[]
 language sql immutable parallel safe set search_path = '' as $$
   select array[

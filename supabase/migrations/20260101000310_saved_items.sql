@@ -65,7 +65,8 @@ create table public.saved_searches (
   created_at timestamptz not null default now()
 );
 comment on column public.saved_searches.filters is
-  'The filters of the page where the search was saved: strings, numbers and true. A filter that is not set has no key.';
+  'Those filters that the page saves, which are not all that it has: strings, numbers and true. A filter that is not '
+  'set has no key.';
 comment on column public.saved_searches.word_forms is
   'The search text as the browse page understood it: for each word its forms, such as ["etb", "elite trainer box"].';
 create index saved_searches_user_idx on public.saved_searches (user_id, created_at desc);

@@ -171,7 +171,7 @@ begin
     from public.saved_searches s join private.search_filters f on f.search_id = s.id
     where s.type = 'lf' and s.notify and s.user_id <> new.user_id
       and s.user_id not in (select p.id from public.profiles p where p.banned)
-      -- The same filters as on the board.
+      -- Works like the board's filters, of which a search saves only these.
       and new.game = coalesce(f.game, new.game) and new.category = coalesce(f.category, new.category)
       and new.language = coalesce(f.language, new.language)
       and (coalesce(f.budget, 0) = 0 or new.budget_min <= f.budget)

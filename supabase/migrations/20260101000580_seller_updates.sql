@@ -21,8 +21,8 @@ create table public.seller_update_turns (
   taken_at timestamptz not null default now()
 );
 comment on table public.seller_update_turns is
-  'One row for each update that a seller has posted in the last 24 hours. Deleting an update keeps its row, since the '
-  'followers have already been notified.';
+  'One row for each update that a seller has posted. Rows older than 24 hours don''t count, and the next update '
+  'deletes them. Deleting an update keeps its row, since the followers have already been notified.';
 create index seller_update_turns_seller_idx on public.seller_update_turns (seller_id);
 
 alter table public.seller_update_turns enable row level security;

@@ -16,8 +16,8 @@ create table public.card_watches (
   unique (user_id, card_key)
 );
 comment on table public.card_watches is
-  'A watched card, or a single price variant of it if section and index are set. Queries don''t filter by user and '
-  'rely on the policy: never add a policy that shows the rows of others, not even for staff.';
+  'A watched card, or a single price variant of it if section and index are set. Some queries don''t filter by user '
+  'and rely on the policy: never add a policy that shows the rows of others, not even for staff.';
 create index card_watches_card_key_idx on public.card_watches (card_key);
 create index card_watches_card_idx on public.card_watches (card_id);
 -- Banned members can't watch cards, since everybody sees how many members watch a card, and which name most of them

@@ -123,8 +123,8 @@ create table public.pregrade_calls (
   started_at timestamptz not null default now()
 );
 comment on table public.pregrade_calls is
-  'The calls of the AI in the last hour. No client may read them: with the id of a running call, members could end it '
-  'early and so exceed their allowance.';
+  'The latest calls of the AI. A member''s next call deletes those older than an hour. No client may read them: with '
+  'the id of a running call, members could end it early and so exceed their allowance.';
 create index pregrade_calls_user_idx on public.pregrade_calls (user_id);
 
 alter table public.pregrade_calls enable row level security;

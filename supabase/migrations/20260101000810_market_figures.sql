@@ -1,4 +1,4 @@
--- Views and counts for the home page, the sold archive and the market pages.
+-- Views and counts for the home page, the sold archive and the pages of listings.
 
 -- The view runs with its owner's rights: everybody may know how many members saved or want a listing, but not who.
 create view public.listing_totals as

@@ -20,7 +20,7 @@ from (values
 join auth.users u on lower(u.email) = s.email
 where p.id = u.id and p.bio is null;
 
--- The last column contains values that only some listings have; "bumped" and "sold" are how many days ago that was.
+-- The last column contains values that only some listings have; "bumped" is how many days ago that was.
 with items (n, seller, game, category, condition, language, title, set_name, card_number, rarity, price, place, status,
   age, views, more) as (values
   (1, 'seller', 'pokemon', 'singles', 'near_mint', 'english', 'Umbreon VMAX (Alternate Art)', 'Evolving Skies', '215/203', 'Secret Rare', 48500, 'Manila', 'approved', 2, 412, '{"picked_card": "swsh7-215", "market_reference_variant_key": "holofoil", "foil_type": "alternate_art", "previous_price": 52000, "is_featured": true, "bumped": 0.3, "description": "Pulled it myself, sleeved right away. Corners and surface are clean under a loupe; centering is about 55/45."}'),

@@ -56,7 +56,7 @@ class LazyChannel {
 
   /**
    * Calls `readAgain` after each join, and after each failure to load the library. It isn't called if the
-   * backend refuses a join, because the backend is then too busy for more reads.
+   * backend refuses a join, for example because the client has too many channels.
    */
   subscribe(readAgain?: () => void) {
     this.#join(readAgain).catch((error) => {

@@ -1,11 +1,9 @@
 import { type ClassValue, clsx } from 'clsx'
 
-// A small replacement for tailwind-merge, which is many times its size. It does not know these utilities, and
-// keeps both where two of them conflict: transforms (translate, rotate, scale, origin), filters, outline,
-// divide, order, columns, list, select, touch, snap, scroll, ease and delay; logical sides (ps, pe, ms, me,
-// start, end); visible, italic and sr-only. A border or rounded class for all sides does not remove an
-// earlier one for a single side or corner ("border-t-2 border-0"), nor does `truncate` replace whitespace or
-// overflow classes.
+// A small replacement for tailwind-merge, which is many times its size. It only knows the utilities below. If
+// two others conflict, such as transforms, filters, outline, order or logical sides (ps, me, start), it keeps
+// both. A border class for all sides does not remove an earlier one for a single side ("border-t-2 border-0"),
+// nor a rounded class one for a single corner, nor does `truncate` replace whitespace or overflow classes.
 
 const LENGTH = String.raw`(\d[\d.]*|\[[\d.]+[a-z]+\])`
 

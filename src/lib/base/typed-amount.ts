@@ -1,6 +1,6 @@
 /**
  * Reduces a typed amount to its number: "₱1,500", "PHP 1,500", "1500 pesos" and "1.5k" all become 1500. Two
- * numbers with a word or sign between them, as in "1000 to 1500", are never joined.
+ * numbers with a word or a dash between them, as in "1000 to 1500", are never joined.
  */
 export const cleanAmount = (typed: string) =>
   typed

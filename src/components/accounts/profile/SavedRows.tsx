@@ -79,7 +79,7 @@ export function SavedCardRow({ item }: { item: SavedCard }) {
 
 type SavedRowProps = {
   page: LinkProps
-  /** The picture's URL. `null` shows an empty square; if it is omitted, the row has no picture. */
+  /** The picture's URL. `null` shows a placeholder; if it is omitted, the row has no picture. */
   photo?: string | null
   title: string
   price?: string

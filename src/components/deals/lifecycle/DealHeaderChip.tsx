@@ -19,7 +19,7 @@ type DealHeaderChipProps = {
 }
 
 /**
- * The deal's state in one line, which expands to its steps and timeline. Only works in the browser, since it
+ * The deal's state, which expands to its steps and timeline. Only works in the browser, since it
  * reads `window`.
  */
 export function DealHeaderChip({ deal, userId, title }: DealHeaderChipProps) {

@@ -20,8 +20,8 @@ export function CounterOfferDialog({ offer, onSettled, onClose }: CounterOfferDi
   function submit(event: FormEvent) {
     event.preventDefault()
     const amount = readOfferAmount(text)
-    // Closes once the chat shows the counter-offer. Until then, the "Counter" button would counter the old
-    // offer again.
+    // Closes once the chat shows the counter-offer. Until then, the "Counter" button still belongs to the old
+    // offer, which can't be countered again.
     if (amount) counter.mutate(amount, { onSuccess: onClose })
     else toast.error('Enter a valid amount')
   }

@@ -85,7 +85,7 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
       </div>
       <ThumbnailTips />
       {thumbnail && <TilePreview src={thumbnail.url} title={title} price={price} />}
-      {/* Not loaded on demand: if that failed without a connection, the whole form would be lost. */}
+      {/* Not loaded on demand: if that fails, some browsers only retry after a refresh, which loses the form. */}
       <ThumbnailCropper
         open={isCropperOpen}
         onOpenChange={setIsCropperOpen}

@@ -14,8 +14,8 @@ import {
 type Meta = { label: string; className: string }
 
 /**
- * The tiers that the database computes from a member's deals, lowest first. `SELLER_TIERS` are separate
- * levels, which staff assign.
+ * The tiers that the database computes from a member's deals and rating, lowest first. `SELLER_TIERS` are
+ * separate levels, which staff assign.
  */
 export const TIER_META: Record<string, Meta> = {
   bronze: {

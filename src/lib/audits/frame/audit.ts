@@ -51,7 +51,7 @@ export interface Job<Options = unknown, Input = unknown, Report = unknown> {
 /** A job whose report has its own section and files. */
 export interface Audit<Options = unknown, Input = unknown, Report = unknown>
   extends Job<Options, Input, Report> {
-  /** The text above the progress bar. Without it, an audit shows only its busy button. */
+  /** The text above the progress bar of the Effect Coverage tab, which shows no bar without it. */
   progressText?(options: Options): string
   title: string
   icon?: LucideIcon

@@ -16,7 +16,8 @@ export function missingFields(card: CombatFields | null | undefined, type = card
 }
 
 /**
- * Like `missingFields`, but a Leader's or Character's power of 0 counts as missing, since it couldn't fight.
+ * Like `missingFields`, but a Leader's or Character's power of 0 counts as missing, too. This also reports
+ * the Characters that are printed with 0.
  */
 export function fieldsMissing(card: CombatFields | null | undefined, type = card?.type): CombatField[] {
   const isPowerless =

@@ -18,7 +18,7 @@ const SMALL_FILE = 150 * 1024
  * which everybody who can see the photo could read. The new file contains only the picture, upright.
  *
  * Throws for a file that the browser can't open. Files that aren't photos are returned as they are, since
- * every bucket rejects them.
+ * every bucket for photos rejects them.
  */
 export async function compressImage(
   file: File,

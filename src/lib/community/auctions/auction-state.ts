@@ -55,7 +55,10 @@ export function getReserveStatus({
 
 export const finalPrice = (auction: Auction) => auction.sold_price ?? auction.current_bid ?? 0
 
-/** Returns the lowest valid bid: one peso above the highest bid or, for the first bid, the starting bid. */
+/**
+ * Returns the lowest bid that the page accepts: one peso above the highest bid or, for the first bid, the
+ * starting bid.
+ */
 export const minimumBid = (startingBid: number, currentBid: number | null) =>
   currentBid === null ? startingBid : Math.round((currentBid + 1) * 100) / 100
 

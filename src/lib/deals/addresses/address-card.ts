@@ -1,4 +1,4 @@
-/** A copy of a saved address, as a message contains it. In the database, any of its columns may be null. */
+/** A copy of a saved address, as a message contains it. Any of its fields may be null. */
 export type AddressCard = Record<
   'label' | 'full_name' | 'contact_number' | 'address_line' | 'city' | 'province' | 'postal_code',
   string | null

@@ -91,8 +91,8 @@ const UP = { ascending: true }
 const NEWEST: OrderKey = ['listed_at', DOWN]
 
 /**
- * The columns of each sort order. Each order has a matching index, except the view count, whose index would
- * be rewritten on every visit.
+ * The columns of each sort order. Each order has a matching index, except the view count: with one, adding
+ * views would have to update all indexes of the table.
  */
 const ORDERS: Record<BrowseSort, OrderKey[]> = {
   newest: [NEWEST],

@@ -1,6 +1,6 @@
 import { supabase } from '@/lib/backend/supabase'
 
-/** Records a search in the background, so that staff see what people look for. Errors are ignored. */
+/** Records a search in the background, so that admins see what people look for. Errors are ignored. */
 export async function logSearchEvent(text: string): Promise<void> {
   const query = text.trim().toLowerCase().slice(0, 120)
   if (query.length < 2) return

@@ -1,4 +1,5 @@
-// Asks the Hard opponent what it would do. Its decisions are only recorded, so they can't change a game.
+// Asks the Hard opponent how it would attack, and the counter planner how it would defend. Their decisions are
+// only recorded, so they can't change a game.
 import { chooseAttackHard } from '@/lib/dozad-ai/hard/attack-choice'
 import { observeDefenseHardM5 } from '@/lib/dozad-ai/hard/counter-telemetry'
 import type { SimCard, SimSide } from '@/lib/dozad-ai/sim-side'
@@ -51,7 +52,7 @@ export function isDefenseObserved({ game, side }: AttackPhase): boolean {
 }
 
 /**
- * Records how the Hard opponent would defend. Call this after removing the attacker from `phase.attackers`
+ * Records how the counter planner would defend. Call this after removing the attacker from `phase.attackers`
  * and before applying the hit.
  */
 export function observeDefense(phase: AttackPhase, attack: Attack): HardObservations {

@@ -69,8 +69,8 @@ const REFERENCE_FIELDS = [
 ] as const
 
 /**
- * Every field that the editor can change, in the order of the edit history. private.named_listing_fields must
- * have the same list.
+ * Every field that the edit history can contain, in its order. private.named_listing_fields must have the
+ * same list.
  */
 export const EDITED_FIELDS = [
   ...ITEM_FIELDS,

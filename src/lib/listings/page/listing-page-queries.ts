@@ -7,7 +7,7 @@ import { LIVE_STATUSES, mapListingRowToCard } from '@/lib/listings/listing-card-
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 import { withPaidPrices } from '@/lib/listings/paid-prices'
 
-/** A listing as its own page shows it, with every readable column, the photos in order and the seller. */
+/** A listing as its own page shows it, with the photos in order and the seller. */
 export type ListingRecord = NonNullable<Awaited<ReturnType<typeof fetchListing>>>
 
 /** A listing for its page; `null` if it is gone or hidden from this viewer. */

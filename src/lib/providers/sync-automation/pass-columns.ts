@@ -1,7 +1,8 @@
 import type { Tables } from '@/lib/backend/database-types'
 import type { Lane } from '@/lib/sync-automation-shared'
 
-// The three price passes name the same columns differently. All other code uses the priority lane's names.
+// The three price passes name the same columns differently. The code that they share uses the priority lane's
+// names.
 
 const SETTINGS = [
   'auto_sync_interval',

@@ -6,7 +6,7 @@ const SPECIAL_SECTION = /^(P-|SP$|TR$)/i
 const SPECIAL_NAME = /parallel|alt|manga|wanted|sp/i
 
 /**
- * Suggests which printing in our catalogue an unmapped tile shows. Only staff turn suggestions into mappings.
+ * Suggests which printing in our catalogue an unmapped tile shows. Only admins turn suggestions into mappings.
  */
 export function suggestVariantForTile(
   tile: Tile,

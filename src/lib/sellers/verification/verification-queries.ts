@@ -62,7 +62,7 @@ export async function submitApplication(
       name: `${userId}/${kind}-${Date.now()}`,
       maxDim: 2000,
       quality: 0.88,
-      // Staff open these photos with links that soon expire. A cached copy would still open after that.
+      // Admins open these photos with links that soon expire. A cached copy would still open after that.
       cacheControl: '0',
       signal,
     })

@@ -13,7 +13,7 @@ const CARD = {
 } satisfies Columns<SkippedCard>
 const reason = column.prose<SkippedCard>('reason', { tone: 'neutral' })
 
-/** Memoised: it has up to a thousand rows, and every step of a run's progress re-renders the panel. */
+/** Memoised: it can have over a thousand rows, and every step of a run's progress re-renders the panel. */
 export const ScanTables = memo(function ScanTables({ scan }: { scan: ShownScan }) {
   const manual = withStatus(scan.cards, 'manual')
   const unsupported = withStatus(scan.cards, 'unsupported')

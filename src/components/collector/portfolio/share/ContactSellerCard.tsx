@@ -7,7 +7,7 @@ import { php } from '@/lib/collector/portfolio/figures'
 import type { PublicShare } from '@/lib/collector/portfolio/share/public-share.server'
 import { BadgeRow } from '../CardSummary'
 
-/** Hidden if the owner has neither said how to reach them nor how they sell. */
+/** Hidden if contact is enabled, but the owner has neither said how to reach them nor how they sell. */
 export function ContactSellerCard({ share, owner }: PublicShare) {
   return (
     <Panel className="grid grid-cols-1 gap-2.5 has-[>:only-child:empty]:hidden">

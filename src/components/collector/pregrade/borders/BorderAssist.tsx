@@ -20,7 +20,7 @@ const FINE_SENSITIVITY = 0.3
 type BorderAssistProps = {
   imageSrc: string
   guides: PhotoGuides
-  /** The lines that the AI drew. The user's lines snap to them, and count as edited if they differ. */
+  /** The lines that the AI drew. Lines dragged near them snap to them, and count as edited if they differ. */
   aiGuides: PhotoGuides | null
   onChange: (guides: PhotoGuides) => void
   readOnly: boolean

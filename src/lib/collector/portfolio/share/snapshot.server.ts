@@ -13,8 +13,8 @@ import {
 } from './snapshot'
 
 /**
- * Maximum size of a snapshot, which each visitor downloads in full. The largest portfolio, with 5,000
- * different cards, takes 2.2 MB if its names have a normal length.
+ * Maximum size of a snapshot, which each visitor downloads in full. 5,000 different cards whose names have a
+ * normal length take 2.2 MB. Much larger portfolios can only be shared in part.
  */
 const MAX_SNAPSHOT_BYTES = 2_500_000
 

@@ -25,7 +25,7 @@ export type Workflow = {
   editGuides: PerSide<PhotoGuides | null>
   confirmed: PerSide<boolean>
   analysis: PregradeAnalysis | null
-  /** The saved scan that staff give feedback on. */
+  /** The saved scan that an admin gives feedback on. */
   latestScanId: string | null
 }
 

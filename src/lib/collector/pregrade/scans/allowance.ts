@@ -3,7 +3,7 @@ export const FREE_SCANS_PER_MONTH = 5
 
 export type PregradeUsage = {
   used: number
-  /** Infinite for staff, like `limit`. */
+  /** Infinite for admins, like `limit`. */
   remaining: number
   limit: number
   monthKey: string

@@ -69,7 +69,7 @@ export async function readFeedback(scanId: string, caller: Caller): Promise<Preg
   return rows.map(toFeedbackRecord)
 }
 
-/** The database rejects callers who aren't staff. */
+/** The database rejects callers who aren't admins. */
 export async function reviewScan({ scanId, status }: ReviewStatusInput, { supabase }: Caller) {
   await supabase.rpc('review_pregrade_scan', { scan_id: scanId, status: status ?? undefined }).throwOnError()
   return { ok: true, status }

@@ -22,8 +22,8 @@ export type ScanOutcome = {
 }
 
 /**
- * Runs a scan. It uses up a free scan unless the result asks for better photos. Staff scans are always saved,
- * and never use one up.
+ * Runs a scan. It uses up a free scan unless the result asks for better photos. Admins' scans are always
+ * saved, and never use one up.
  */
 export async function runScan(input: AnalyzeInput, caller: Caller): Promise<ScanOutcome> {
   const earlier = await findEarlierTry(input, caller)

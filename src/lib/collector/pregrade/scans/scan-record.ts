@@ -3,7 +3,7 @@ import type { PregradeAnalysis } from '../analysis/analysis'
 /** Maximum length of a thumbnail's data URL, to keep the history small. */
 export const MAX_THUMBNAIL_LENGTH = 150_000
 
-/** One entry of the history. It never contains the full photos of a staff scan. */
+/** One entry of the history. It never contains the full photos of an admin's scan. */
 export type PregradeScanRecord = {
   id: string
   createdAt: string
