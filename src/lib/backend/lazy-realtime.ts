@@ -78,7 +78,8 @@ class LazyChannel {
     // Without this the first channel would join as a visitor.
     await client.setAuth()
     if (this.#isRemoved) return
-    const channel = client.channel(this.#topic)
+    // Without `wait`, the channel counts as joined up to three seconds before its first events.
+    const channel = client.channel(this.#topic, { config: { postgres_changes_options: { wait: true } } })
     for (const [changes, onChange] of this.#listeners) channel.on('postgres_changes', changes, onChange)
     channel.subscribe((status) => status === 'SUBSCRIBED' && readAgain?.())
     this.#joined = { client, channel }

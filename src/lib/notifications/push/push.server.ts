@@ -41,6 +41,8 @@ export async function sendPushTo(
     const text = JSON.stringify(shortenToFit(message, MAX_MESSAGE_BYTES))
     const details = generateRequestDetails({ endpoint, keys: { p256dh, auth } }, text, {
       TTL: TIME_TO_LIVE_SECONDS,
+      // Otherwise a sleeping phone may get it minutes later.
+      urgency: 'high',
     })
     const statusCode = await post(details, timeLimit)
     if (statusCode >= 200 && statusCode < 300) return { ok: true, statusCode }

@@ -61,6 +61,11 @@ async function subscribeToPush() {
       userVisibleOnly: true,
       applicationServerKey: urlBase64ToUint8Array(VAPID_PUBLIC_KEY),
     }))
+  // Edge on Android has no push service, but subscribes to this domain, which never exists.
+  if (new URL(subscription.endpoint).hostname.endsWith('.invalid')) {
+    await subscription.unsubscribe()
+    throw new Error("This browser can't receive push notifications.")
+  }
   const { endpoint, keys } = subscription.toJSON()
   return {
     endpoint: endpoint ?? subscription.endpoint,
