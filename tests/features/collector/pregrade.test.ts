@@ -139,7 +139,9 @@ test.each([
   [429, 'decode', /^AI is busy/],
   [402, '', /^AI credits exhausted/],
   [400, `Invalid image ${photo('front')}`, /^We had trouble processing/],
+  [400, 'Unable to process input image.', /^We had trouble processing/],
   [500, 'the-key is wrong', /^We couldn't complete the scan/],
+  [200, '{"error": {"code": 429}}', /^AI is busy/],
   [200, '<html>', /^AI is unavailable/],
 ])('the AI response %i %s costs no scan and reveals no photo or key', async (status, body, message) => {
   const caller = await addCaller()

@@ -1,8 +1,8 @@
 import { MINUTE } from '@/lib/base/time-units'
-import { asRecord, asRecords, type JsonRecord } from '../lenient-readers'
+import { asRecord, asRecords, type JsonRecord, pickNum } from '../lenient-readers'
 import { requestProvider } from '../request-provider.server'
 
-const MODEL = 'google/gemini-2.5-flash'
+const DEFAULT_MODEL = 'google/gemini-2.5-flash'
 const TIMEOUT = 2 * MINUTE
 
 export type PromptPart = { type: 'text'; text: string } | { type: 'image_url'; image_url: { url: string } }
@@ -44,7 +44,7 @@ export async function askGateway({
     secretHeaders: { Authorization: `Bearer ${key}` },
     timeoutMs: TIMEOUT,
     body: JSON.stringify({
-      model: MODEL,
+      model: process.env.AI_GATEWAY_MODEL || DEFAULT_MODEL,
       response_format: { type: 'json_object' },
       temperature,
       messages: [
@@ -55,8 +55,11 @@ export async function askGateway({
   })
   if (!answer.ok) return { ok: false, status: answer.status, text: answer.text }
 
-  const [choice] = asRecords(asRecord(JSON.parse(answer.text)).choices)
-  const { content } = asRecord(choice?.message)
+  const { choices, error } = asRecord(JSON.parse(answer.text))
+  const [choice] = asRecords(choices)
+  // Some gateways report a failure of the model in a successful response.
+  if (!choice) return { ok: false, status: pickNum(asRecord(error).code) ?? 502, text: answer.text }
+  const { content } = asRecord(choice.message)
   return { ok: true, raw: typeof content === 'string' ? readReply(content, onUnreadable) : {} }
 }
 

@@ -108,7 +108,7 @@ function refuseWhenOverdrawn(answer: GatewayResponse) {
 }
 
 const isImageProcessingFailure = (body: string) =>
-  /decode|invalid image|unsupported image|corrupt image|image processing|bad image data/i.test(body)
+  /decode|(invalid|unsupported|corrupt|input) image|image processing|bad image data/i.test(body)
 
 /** Returns the error for the user, who must never see the gateway's own message. */
 const explainFailure = (body: string) =>
