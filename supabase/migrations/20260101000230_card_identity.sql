@@ -202,7 +202,7 @@ language sql immutable parallel safe set search_path = '' as $$
       else '\m(normal|cold)\M' end, '', 'g') special,
     -- The shop marks parallels with a letter, and catalogues call them alternate art.
     regexp_replace(regexp_replace(regexp_replace(special,
-      '\m(p|plus|alt art)\M', 'parallel'), '\msp\M', 'special parallel'), '\mtr\M', 'treasure rare') print
+      '\m(p( p)?|plus|alt art)\M', 'parallel'), '\msp\M', 'special parallel'), '\mtr\M', 'treasure rare') print
 $$;
 
 -- Normalises a grade: "Gem Mint 10" of PSA becomes "psa 10". Top labels are kept, since they cost several times as much

@@ -21,7 +21,7 @@ export function drawShopPage(tiles: readonly ShopTile[]): string {
 function drawTile({ code, section, name, yen, image, isSoldOut = yen === null }: ShopTile): string {
   const source = image ? `src="${image}"` : ''
   const price = yen === null ? '' : `<strong>${yen.toLocaleString('en')} 円</strong> `
-  const offer = price + (isSoldOut ? '売り切れ' : '在庫あり')
+  const offer = `${price}<label>\n在庫 :\n${isSoldOut ? '×' : '◯'}\n</label>`
   const link = `/sell/card/${code}/${encodeURIComponent(section)}`
   return `<div><a href="${link}"><img ${source} alt="${code} ${section} ${name}"></a>${offer}</div>`
 }

@@ -13,7 +13,7 @@ export type PageGrammar = {
   leadingCode: RegExp
 }
 
-const ONE_PIECE_SECTIONS = ['P-SEC', 'SEC', 'P-SR', 'SR', 'P-R', 'R', 'UC', 'C', 'P-L', 'L', 'SP', 'TR', 'P']
+const ONE_PIECE_SECTIONS = 'P-SEC SEC P-SR SR P-R R P-UC UC P-C C P-L L SP TR P-P P'.split(' ')
 const GUNDAM_SECTIONS = ['C', 'C+', 'C++', 'U', 'U+', 'R', 'R+', 'LR', 'LR+', 'LR++', 'SP']
 
 export const ONE_PIECE_PAGES: PageGrammar = {
@@ -28,7 +28,7 @@ export const ONE_PIECE_PAGES: PageGrammar = {
 export const GUNDAM_PAGES: PageGrammar = {
   headerForms: [{ opening: /<span/, rest: />\s*([A-Z][A-Z0-9+-]{0,10})\s*<\/span>\s*Card\s*List/g }],
   normalizeSection: classifyGundamRarity,
-  leadingCode: /^\s*((?:(?:GD|ST)\d{2}|P)-\d{3})\s+/,
+  leadingCode: /^\s*((?:(?:GD|ST|EB)\d{2}|P)-\d{3})\s+/,
 }
 
 export function classifyGundamRarity(label: string): string | null {

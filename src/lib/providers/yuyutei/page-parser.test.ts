@@ -25,6 +25,8 @@ test('a duplicate takes no variant index, and reprints are kept', () => {
       tile('ST01-001'),
       header('sec'),
       tile('P-001'),
+      header('P-P'),
+      tile('P-001'),
     ].join(''),
   )
   expect(page.tiles.map((one) => `${one.cardCode} ${one.raritySection} ${one.variantIndex}`)).toEqual([
@@ -33,10 +35,11 @@ test('a duplicate takes no variant index, and reprints are kept', () => {
     'OP01-001 P-SR 1',
     'ST01-001 P-SR 1',
     'P-001 P-SR 1',
+    'P-001 P-P 1',
   ])
   expect(page).toMatchObject({
-    sectionsDetected: ['P-SR', 'SR'],
-    rawTileCount: 6,
+    sectionsDetected: ['P-P', 'P-SR', 'SR'],
+    rawTileCount: 7,
     duplicateTilesRemoved: 1,
     validReprintRows: 1,
   })
@@ -60,6 +63,8 @@ describe('one tile', () => {
   test.each([
     [tile('OP01-001', '3 枚 1980 円 在庫: 2'), { priceJpy: 1980, stockText: 'in_stock' }],
     [tile('OP01-001', '在庫あり 売 切'), { priceJpy: null, stockText: 'sold_out' }],
+    [tile('OP01-001', '在庫 :\n× DON 在庫 :\n◯'), { stockText: 'sold_out' }],
+    [tile('OP01-001', '在庫 :\n2 点 DON 在庫 :\n×'), { stockText: 'in_stock' }],
     [tile('OP01-001', `${' '.repeat(4000)}100円`), { priceJpy: null }],
     [tile('OP01-001', `<footer>${tile('OP01-002')}`), { priceJpy: null }],
     [tile('OP01-001', '', ' '), { cardNameJp: null }],
@@ -85,9 +90,9 @@ describe('one tile', () => {
 })
 
 test('Gundam knows only its own headers and codes', () => {
-  const html = `<h2>R</h2>${tile('GD01-001')}${header('LR+')}${tile('GD01-002')}${tile('GDP-001')}${tile('OP01-001')}`
+  const html = `<h2>R</h2>${tile('GD01-001')}${header('LR+')}${tile('GD01-002')}${tile('EB01-001')}${tile('GDP-001')}${tile('OP01-001')}`
   expect(parseYuyuteiHtml(GUNDAM_PAGES, html, PAGE)).toMatchObject({
-    tiles: [{ cardCode: 'GD01-002', raritySection: 'LR+' }],
+    tiles: [{ cardCode: 'GD01-002', raritySection: 'LR+' }, { cardCode: 'EB01-001' }],
     widgetRowsSkipped: 1,
   })
   expect(['ＬＲ＋＋', 'r (パラレル)', 'パラレル'].map(classifyGundamRarity)).toEqual(['LR++', 'R', null])

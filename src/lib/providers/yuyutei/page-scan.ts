@@ -65,9 +65,12 @@ export function findPrice(window: string): number | null {
   return Number.isFinite(price) ? price : null
 }
 
+/** Only the first "在庫:" counts, since items without a card code may follow, such as DON!! cards. */
 export function findStock(window: string): 'sold_out' | 'in_stock' | null {
   if (/売\s*切|在庫切|売り切れ/.test(window)) return 'sold_out'
-  return /在庫\s*あり|在庫:/.test(window) ? 'in_stock' : null
+  const [note] = window.match(/在庫\s*(?:あり|:\s*×?)/) ?? []
+  if (!note) return null
+  return note.endsWith('×') ? 'sold_out' : 'in_stock'
 }
 
 /** Returns the URL of the image whose tag is still open at this position. */
