@@ -131,7 +131,7 @@ function RarityBlock({ card, price, rate }: RarityBlockProps) {
   return (
     <Panel asChild className="grid content-start gap-2.5">
       <li>
-        <div className="flex items-center gap-2.5">
+        <div className="flex flex-wrap items-center gap-2.5">
           {price.yuyutei_image_url && (
             <CardPicture
               src={price.yuyutei_image_url}
@@ -140,7 +140,7 @@ function RarityBlock({ card, price, rate }: RarityBlockProps) {
               className="w-9 shrink-0 rounded-[4px]"
             />
           )}
-          <FactBadges facts={[raritySection, index > 1 && `#${index}`]} />
+          <FactBadges facts={[raritySection, index > 1 && `#${index}`, price.is_reprint && price.set_code]} />
           {price.stock_text === 'sold_out' && <Badge tone="warn">Sold out</Badge>}
           <p className="price ml-auto text-xl">{formatJpy(yen) ?? '—'}</p>
         </div>
@@ -156,31 +156,35 @@ function RarityBlock({ card, price, rate }: RarityBlockProps) {
           </>
         )}
         <div className="flex flex-wrap items-center gap-2.5 *:last:ml-auto">
-          <Button variant="ghost" size="sm" asChild>
-            <Link
-              to="/price/$cardCode/$raritySection/$variantIndex"
-              params={{ cardCode: card.code, raritySection, variantIndex: String(index) }}
-              search={{ from: '/price-check', setCode, setName: setCode }}
-            >
-              View Price Intelligence
-            </Link>
-          </Button>
-          <AddToPortfolioButton
-            print={{
-              cardCode: card.code.toUpperCase(),
-              raritySection,
-              variantIndex: index,
-              cardName: card.name,
-              imageUrl: price.yuyutei_image_url || card.image_url,
-              currentJpy: yen,
-            }}
-          />
-          <WatchButton
-            cardCode={card.code}
-            raritySection={raritySection}
-            variantIndex={index}
-            cardName={card.name}
-          />
+          {price.has_price_page && (
+            <>
+              <Button variant="ghost" size="sm" asChild>
+                <Link
+                  to="/price/$cardCode/$raritySection/$variantIndex"
+                  params={{ cardCode: card.code, raritySection, variantIndex: String(index) }}
+                  search={{ from: '/price-check', setCode, setName: setCode }}
+                >
+                  View Price Intelligence
+                </Link>
+              </Button>
+              <AddToPortfolioButton
+                print={{
+                  cardCode: card.code.toUpperCase(),
+                  raritySection,
+                  variantIndex: index,
+                  cardName: card.name,
+                  imageUrl: price.yuyutei_image_url || card.image_url,
+                  currentJpy: yen,
+                }}
+              />
+              <WatchButton
+                cardCode={card.code}
+                raritySection={raritySection}
+                variantIndex={index}
+                cardName={card.name}
+              />
+            </>
+          )}
           <ShopLink href={price.yuyutei_product_url || price.source_url}>Yuyutei</ShopLink>
         </div>
       </li>

@@ -4,6 +4,7 @@ import { groupBy } from '@/lib/base/group-by'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
 import { searchUntilFound } from '@/lib/catalogue/cards/shorter-searches'
+import { findTile } from '@/lib/catalogue/market-reference/yuyutei-tiles'
 import { applyMappingsToRows } from '@/lib/catalogue/one-piece/variant-mappings'
 
 /**
@@ -16,7 +17,7 @@ export function fetchTilesOf(baseCodes: readonly string[]) {
       .from('op_yuyutei_prices')
       .select(
         `id, card_id, rarity_section, price_jpy, source_url, last_synced_at, stock_text, card_name_jp,
-        yuyutei_variant_index, yuyutei_image_url, yuyutei_product_url`,
+        yuyutei_variant_index, yuyutei_image_url, yuyutei_product_url, set_code, is_reprint`,
       )
       .in('card_id', codes)
       .order('rarity_section')
@@ -70,7 +71,12 @@ export async function findCardsForPriceCheck(query: string, limit: number) {
     const card = ofCard.find((printing) => printing.code === code) ?? ofCard[0]!
     const prices = tilesOf
       .get(code)
-      ?.sort((a, b) => sectionRank(a) - sectionRank(b) || priceRank(a) - priceRank(b))
+      // Price pages, watches and holdings only know the first tile with a section and an index.
+      ?.map((tile, _, tiles) => ({
+        ...tile,
+        has_price_page: tile === findTile(tiles, tile.rarity_section, tile.yuyutei_variant_index),
+      }))
+      .sort((a, b) => sectionRank(a) - sectionRank(b) || priceRank(a) - priceRank(b))
     const { name, set_code, rarity } = card
     return prices ? [{ code, name, set_code, rarity, image_url: resolveCardImage(card), prices }] : []
   })
