@@ -1,11 +1,19 @@
 import { createHmac } from 'node:crypto'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { isSameSecret } from '@/lib/base/same-secret.server'
+import { MINUTE } from '@/lib/base/time-units'
 import { asRecord, type JsonRecord, pickText } from '../lenient-readers'
 
+/** How old or how far in the future a signature may be, so that a recorded request can't be replayed later. */
+const SIGNATURE_LIFETIME = 5 * MINUTE
+
+/** Accepts the provider's `t=<seconds>,v1=<signature>`, which also signs the time, and a bare signature. */
 export function verifySig(body: Uint8Array | string, header: string | null, secret: string | undefined) {
   if (!header || !secret) return false
-  return isSameSecret(header.replace(/^sha256=/, ''), createHmac('sha256', secret).update(body).digest('hex'))
+  const [, seconds, timed] = /^t=(\d+),v1=(.+)$/.exec(header) ?? []
+  if (seconds && Math.abs(Date.now() - Number(seconds) * 1000) > SIGNATURE_LIFETIME) return false
+  const hmac = createHmac('sha256', secret).update(seconds ? `${seconds}.` : '')
+  return isSameSecret(timed ?? header.replace(/^sha256=/, ''), hmac.update(body).digest('hex'))
 }
 
 /** Records a signed event and queues a job for each expansion that it names. It runs no sync itself. */

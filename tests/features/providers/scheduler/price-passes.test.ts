@@ -129,6 +129,10 @@ test('one set is synced during a pause, and is not counted', async () => {
 })
 
 const sign = (body: string) => createHmac('sha256', 'shared').update(body).digest('hex')
+function signAt(minutesAgo: number, body: string) {
+  const time = Math.floor(Date.now() / 1000) - 60 * minutesAgo
+  return `t=${time},v1=${sign(`${time}.${body}`)}`
+}
 
 test.each<[body: string, status: number, jobs: number, signature?: string]>([
   ['{"type":"prices","expansion_ids":["a",1,"b"]}', 200, 2],
@@ -139,6 +143,8 @@ test.each<[body: string, status: number, jobs: number, signature?: string]>([
   ['{', 400, 0],
   ['{}', 401, 0, sign('{}').toUpperCase()],
   ['{}', 401, 0, ''],
+  ['{"data":{"expansion_ids":["base1"]}}', 200, 1, signAt(1, '{"data":{"expansion_ids":["base1"]}}')],
+  ['{}', 401, 0, signAt(6, '{}')],
 ])('the webhook responds to %j with %i', async (body, status, jobs, signature = `sha256=${sign(body)}`) => {
   vi.stubEnv('SCRYDEX_WEBHOOK_SECRET', 'shared')
   const headers = { 'x-scrydex-signature': signature, 'x-signature': sign(body) }
