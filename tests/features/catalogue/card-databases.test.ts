@@ -30,6 +30,7 @@ await backend.database.exec(`
     ('base1-4', 'Charizard', '4', '4/102', 'base1', 'EN', null), ('base1-25', 'Dewgong', '25', '25/102', 'base1', 'EN', null),
     ('sv2a-25', 'ピカチュウ', '025', '025/165', 'sv2a', 'JA', '{"translation": {"en": {"name": "Pikachu"}}}'),
     ('tcgp-a1-25', 'Pikachu', '25', '25/102', 'TCGP-a1', 'EN', null);
+  update pokemon_scrydex_cards set expansion = '{"translation": {"en": {"name": "Card 151"}}}' where expansion_id = 'sv2a';
   insert into pokemon_scrydex_cards (scrydex_id, name, expansion_id, expansion_sort_order)
   select 'big_' || n || 'x', 'Ditto', 'big', n from generate_series(1, 120) n;
   insert into pokemon_scrydex_prices (scrydex_card_id, variant, condition, price_type, market_price)
@@ -91,6 +92,7 @@ describe('Pokémon', () => {
     expect(await fetchPokemonSet('TCGP-a1')).toBeNull()
     expect(await fetchPokemonSetCards('TCGP-a1', { limit: 60 })).toEqual({ total: 0, cards: [] })
     expect((await fetchPokemonCardDetail('tcgp-a1-25', 30)).card).toBeNull()
+    expect((await fetchPokemonCardDetail('sv2a-25', 30)).card?.expansion_name_en).toBe('Card 151')
   })
 
   test.each([
@@ -98,6 +100,7 @@ describe('Pokémon', () => {
     ['25/999', ['sv2a-25', 'base1-25']],
     ['#25', ['sv2a-25', 'base1-25']],
     ['PIKA', ['sv2a-25']],
+    ['card 151', ['sv2a-25']],
     ['pika alt art', ['sv2a-25']],
     ['char_zard', []],
     ['x),name.neq.(y', []],

@@ -12,7 +12,8 @@ import { byPokemonPrint, pickPrimaryPokemonPrice } from './pokemon-primary-price
 export const SAFE_CARD_COLS = `scrydex_id, holvane_card_id, name, number, printed_number, rarity, language,
   language_code, expansion_id, expansion_name, expansion_series, images, last_synced_at,
   name_en:raw_payload->translation->en->name,
-  expansion_name_en:raw_payload->translation->en->expansion->name` as const
+  expansion_name_en:raw_payload->translation->en->expansion->name,
+  set_name_en:expansion->translation->en->name` as const
 
 export type StoredPokemonCard = Pick<
   Tables<'pokemon_scrydex_cards'>,
@@ -29,14 +30,14 @@ export type StoredPokemonCard = Pick<
   | 'expansion_series'
   | 'images'
   | 'last_synced_at'
-> & { name_en: Json; expansion_name_en: Json }
+> & { name_en: Json; expansion_name_en: Json; set_name_en: Json }
 
-export function projectCard({ images, name_en, expansion_name_en, ...card }: StoredPokemonCard) {
+export function projectCard({ images, name_en, expansion_name_en, set_name_en, ...card }: StoredPokemonCard) {
   const { small, large } = imageFromJson(images)
   return {
     ...card,
     name_en: readName(name_en),
-    expansion_name_en: readName(expansion_name_en),
+    expansion_name_en: readName(set_name_en) ?? readName(expansion_name_en),
     image_small: small,
     image_large: large,
   }

@@ -14,7 +14,9 @@ export const expansionFact = (card: JsonRecord, name: 'id' | 'name' | 'code' | '
 
 /** Returns the columns that the card tables of all games share. */
 export const cardColumns = (card: JsonRecord) => ({
-  ...textFields(card, 'name', 'number', 'rarity', 'language', 'language_code'),
+  ...textFields(card, 'name', 'number', 'language', 'language_code'),
+  // Filters and sorts know only the English rarities.
+  rarity: pickText(asRecord(asRecord(card.translation).en).rarity, card.rarity),
   ...jsonFields(card, 'rules', 'images', 'variants'),
   expansion: card.expansion ?? {},
   expansion_id: expansionFact(card, 'id'),

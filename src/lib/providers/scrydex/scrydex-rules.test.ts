@@ -89,8 +89,25 @@ test.each([
   ],
   ['the name fits in any language', null, [ours('a', { language: 'jp', name: 'MEW_' })], 'a', 'name_number'],
   ['a name is not used as a pattern', null, [ours('a', { language: 'jp', name: 'Mew2' })], null, 'low'],
-])('matching: %s', (_, link, catalogue, holvaneCardId, confidence) => {
-  const card = { name: 'Mew_', number: 4, printed_number: '4/9', expansion: { id: 's1', name: 'Set' } }
+  [
+    'a Japanese number has leading zeros in our catalogue',
+    null,
+    [ours('a', { language: 'jp', set_id: 'jp-s1', number: '004', name: 'Mew_' })],
+    'a',
+    'name_number',
+    'JA',
+  ],
+  [
+    'a Japanese number may be that of the Pokémon',
+    null,
+    [ours('a', { language: 'jp', set_id: 'jp-s1', number: '004' })],
+    null,
+    'low',
+    'JA',
+  ],
+])('matching: %s', (_, link, catalogue, holvaneCardId, confidence, language_code = 'EN') => {
+  const expansion = { id: 's1', name: 'Set' }
+  const card = { name: 'Mew_', number: 4, printed_number: '4/9', expansion, language_code }
   expect(matchToHolvane(card, link, catalogue)).toEqual({ holvaneCardId, confidence })
 })
 

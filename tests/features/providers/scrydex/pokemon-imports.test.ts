@@ -95,6 +95,12 @@ describe('single imports', () => {
     })
   })
 
+  test('a Japanese card is stored with its English rarity', async () => {
+    await answerWith({ id: 'sv10_ja-1', rarity: '通常', translation: { en: { rarity: 'Common' } } })
+    await importPokemonCard({ scrydexId: 'sv10_ja-1', dryRun: false })
+    expect(await count(`pokemon_scrydex_cards where rarity = 'Common'`)).toBe(1)
+  })
+
   test('samples replace no stored expansion, and a catalogue import keeps its lane', async () => {
     await sql(
       `insert into pokemon_scrydex_expansions (expansion_id, name, sync_lane) values ('sv8', 'Real', 'off'), ('si1', 'Old', 'priority')`,
