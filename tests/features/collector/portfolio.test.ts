@@ -72,7 +72,8 @@ for (const statement of [
      ('base1-4', 'unlimitedHolofoil', 'NM', 'graded', 'PSA', '9', 40, 'USD'),
      ('neo1-9', 'firstEditionHolofoil', 'NM', 'graded', 'PSA', '10', 900, 'USD'),
      ('neo1-9', 'unlimitedHolofoil', 'NM', 'graded', 'PSA', '10', 20, 'USD'),
-     ('jp-1', 'holofoil', 'NM', 'graded', 'PSA', '10', 10000, 'JPY')`,
+     ('jp-1', 'holofoil', 'NM', 'graded', 'PSA', '10', 10000, 'JPY'),
+     ('jp-1', 'holofoil', 'NM', 'raw', '', '', 1000, 'JPY')`,
   `insert into pokemon_scrydex_prices (scrydex_card_id, variant, condition, price_type, market_price, is_signed)
    values ('base1-4', 'unlimitedHolofoil', 'NM', 'raw', 7000, true)`,
 ]) {
@@ -184,6 +185,7 @@ describe('stored prices', () => {
   test.each<[string, Parameters<typeof holdCard>[0], string, number | null]>([
     ['the usual print', {}, 'updated', 500],
     ['the own print', { variantKey: 'firstEditionHolofoil' }, 'updated', 5000],
+    ['a card priced in yen', { cardCode: 'jp-1' }, 'updated', 380],
     ['a print without a price', { variantKey: 'shadowlessHolofoil' }, 'unpriced', null],
     ['a price that holds', { referencePricePhp: 500, referencePriceSource: 'external' }, 'unchanged', 500],
     ['a typed price', { referencePricePhp: 7 }, 'manualPreserved', 7],

@@ -36,7 +36,14 @@ const pokemon = describeSet(
     { number: 'TG01', rarity: 'Promo', has_graded_prices: true },
     { number: '?', rarity: null },
     { number: '1', rarity: 'Common', primary_market_price: 9, has_raw_prices: true },
-    { number: '025', rarity: 'Common', primary_market_price: 2, has_raw_prices: true },
+    // In yen.
+    {
+      number: '025',
+      rarity: 'Common',
+      primary_market_price: 20,
+      primary_market_php: 8,
+      has_raw_prices: true,
+    },
   ],
   {
     '': 'acdb',

@@ -105,7 +105,8 @@ export function previewPrices(prices: readonly PreviewPrice[]) {
   }
 }
 
-export type PokemonCardListItem = PokemonPublicCard & ReturnType<typeof previewPrices>
+export type PokemonCardListItem = PokemonPublicCard &
+  ReturnType<typeof previewPrices> & { primary_market_php: number | null }
 
 export type PokemonPublicPrice = {
   scrydex_card_id: string

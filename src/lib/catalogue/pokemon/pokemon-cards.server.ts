@@ -15,6 +15,7 @@ import { parseCardNumberQuery } from './pokemon-card-number'
 import { readFx } from './pokemon-fx.server'
 import { normalizeLangForQuery } from './pokemon-language'
 import { isPocketExpansion } from './pokemon-pocket'
+import { toPesos } from './pokemon-prices'
 
 export type PokemonCardPage = { total: number; cards: PokemonCardListItem[]; fx?: PokemonFx }
 
@@ -80,9 +81,11 @@ async function withPrices({ rows, total }: { rows: StoredPokemonCard[]; total: n
         .order('id'),
   )
   const pricesOf = groupBy(prices, (price) => price.scrydex_card_id)
-  const cards = rows.map((card) => ({
-    ...projectCard(card),
-    ...previewPrices(pricesOf.get(card.scrydex_id) ?? []),
-  }))
-  return { total, cards, fx: await readFx() }
+  const fx = await readFx()
+  const cards = rows.map((card) => {
+    const preview = previewPrices(pricesOf.get(card.scrydex_id) ?? [])
+    const { primary_market_price: amount, primary_market_currency: currency } = preview
+    return { ...projectCard(card), ...preview, primary_market_php: toPesos(amount, currency, fx) }
+  })
+  return { total, cards, fx }
 }

@@ -44,7 +44,8 @@ export const POKEMON_SET: SetDefinition<Card, (typeof POKEMON_SORTS)[number]> = 
   ],
   sorts: {
     ...numberSorts((card: Card) => readCardNumber(card.number, FIRST_DIGITS)),
-    ...priceSorts((card: Card) => readPositive(card.primary_market_price)),
+    // Japanese sets have prices in yen and in dollars.
+    ...priceSorts((card: Card) => readPositive(card.primary_market_php ?? card.primary_market_price)),
     ...nameSorts(alphabetical((card: Card) => card.name)),
     ...raritySorts(rising((card: Card) => rarityRank(card.rarity))),
     ...marketSorts(cardHasMarket),

@@ -25,6 +25,8 @@ export type Slab = {
   variantKey?: string | null
 }
 
+export type SourcePrice = { amount: number; isYen: boolean }
+
 export type SlabMiss = 'no_card' | 'no_company' | 'no_grade' | 'no_designation' | 'no_price'
 
 const upper = (text: string) => text.trim().toUpperCase()
@@ -60,16 +62,23 @@ function keepOwnPrint<Row extends PokemonPriceRow>(
   return named.length > 0 ? named : rows.filter((row) => !own || !normVariantKey(row.variant))
 }
 
-/** Returns the price in dollars. */
-export function chooseRawPokemonPrice(rows: readonly PokemonPriceRow[], variantKey?: string | null) {
-  const raw = rows.filter((row) => isRaw(row) && currencyOf(row) === 'USD')
-  return pickPrimaryPokemonPrice(keepOwnPrint(raw, raw, variantKey))?.market_price ?? null
+/** Returns the price in dollars or, since many Japanese cards have none, in yen. */
+export function chooseRawPokemonPrice(
+  rows: readonly PokemonPriceRow[],
+  variantKey?: string | null,
+): SourcePrice | null {
+  for (const currency of ['USD', 'JPY']) {
+    const raw = rows.filter((row) => isRaw(row) && currencyOf(row) === currency)
+    const amount = pickPrimaryPokemonPrice(keepOwnPrint(raw, rows, variantKey))?.market_price
+    if (amount) return { amount, isYen: currency === 'JPY' }
+  }
+  return null
 }
 
 export function chooseSlabPrice(
   rows: readonly PokemonPriceRow[],
   slab: Slab,
-): { amount: number; isYen: boolean } | { miss: SlabMiss } {
+): SourcePrice | { miss: SlabMiss } {
   const isPerfect = designationIsPerfect(slab.gradingCompany, slab.gradeDesignation)
   const amountOf = (row: PokemonPriceRow) => row.market_price ?? row.low_price
   const sieves: [SlabMiss, (row: PokemonPriceRow) => boolean][] = [

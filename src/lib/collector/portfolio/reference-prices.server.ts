@@ -11,6 +11,7 @@ import {
   chooseSlabPrice,
   type Slab,
   type SlabMiss,
+  type SourcePrice,
 } from './reference-choice'
 
 type Card = { game: PortfolioGame; cardCode: string }
@@ -32,6 +33,8 @@ async function fromDollars(dollars: number): Promise<ReferenceOutcome> {
   return rate === null ? { kind: 'none', reason: 'no_fx' } : { kind: 'ok', php: dollars * rate }
 }
 
+const convert = ({ amount, isYen }: SourcePrice) => (isYen ? fromYen(amount) : fromDollars(amount))
+
 export const readPokemonPrices = (scrydexIds: string[]) =>
   readAllByIds(scrydexIds, (some) =>
     supabaseAdmin
@@ -47,8 +50,8 @@ export const readPokemonPrices = (scrydexIds: string[]) =>
 
 const RAW_RESOLVERS: Record<PortfolioGame, (card: RawCard) => Promise<ReferenceOutcome>> = {
   async pokemon({ cardCode, variantKey }) {
-    const dollars = chooseRawPokemonPrice(await readPokemonPrices([cardCode]), variantKey)
-    return dollars === null ? NONE : fromDollars(dollars)
+    const price = chooseRawPokemonPrice(await readPokemonPrices([cardCode]), variantKey)
+    return price ? convert(price) : NONE
   },
 
   async riftbound({ cardCode }) {
@@ -97,7 +100,7 @@ export async function resolveGradedReference(slab: Card & Slab): Promise<Referen
   try {
     const price = chooseSlabPrice(await readPokemonPrices([slab.cardCode]), slab)
     if ('miss' in price) return { kind: 'none', reason: price.miss }
-    return price.isYen ? fromYen(price.amount) : await fromDollars(price.amount)
+    return await convert(price)
   } catch (error) {
     console.error('[portfolio] resolveGradedReference failed', slab.game, slab.cardCode, error)
     return { kind: 'none', reason: 'error' }
