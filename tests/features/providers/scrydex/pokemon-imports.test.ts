@@ -82,11 +82,26 @@ describe('single imports', () => {
     expect(await count(`pokemon_scrydex_sync_jobs where job_type = 'expansion_prices'`)).toBe(2)
   })
 
+  test('a set without prices yet is not ready, and its next price import starts over', async () => {
+    await importCatalogue()
+    await importPokemonCardPage(pageOf('si2'))
+    const importPrices = () => importPokemonPricePage(pageOf('si2', { pageSize: 20 }))
+    const unpriced = Array.from({ length: 30 }, (_, place) => ({ id: `si2-${place + 1}`, variants: [] }))
+    await answerWith(unpriced.slice(0, 20))
+    await answerWith(unpriced.slice(20))
+    expect(await importPrices()).toMatchObject({ page: 1, nextPage: 2 })
+    expect(await importPrices()).toMatchObject({ page: 2, nextPage: 1, done: false })
+    expect(await cavernsStatus()).toBe('prices_missing')
+    expect(await importPrices()).toMatchObject({ page: 1, nextPage: 2, pricesImported: 200 })
+    expect(await importPrices()).toMatchObject({ page: 2, done: true })
+  })
+
   test('a card is linked to our catalogue, and its prices with it', async () => {
     await sql(
       `insert into pokemon_cards (card_id, name, set_id, number, source, language) values ('ours', 'Any', 'si2', '1', 'test', 'en')`,
     )
-    for (const scrydexId of ['si2-1', 'si2-2']) await importPokemonCard({ scrydexId, dryRun: false })
+    for (const scrydexId of ['si2-1', 'si2-2'])
+      expect(await importPokemonCard({ scrydexId, dryRun: false })).toMatchObject({ pricesImported: 10 })
     await importPokemonPricePage(pageOf('si2'))
     expect(await readUnmatchedCards()).toMatchObject([{ scrydex_id: 'si2-2', match_confidence: 'low' }])
     expect(await count(`pokemon_scrydex_prices where holvane_card_id = 'ours'`)).toBe(10)

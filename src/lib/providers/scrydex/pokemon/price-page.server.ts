@@ -73,8 +73,11 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
     })
     const sourceSize = source.actualPageSize
     const skippedPage = findSkippedPage(choice, sourceSize)
-    const done = isExhausted && !skippedPage && returned.length < sourceSize && source.done
-    const nextPage = done ? null : (skippedPage ?? page + (isExhausted ? 1 : 0))
+    const hasPrices = counts.pricesImported > 0 || cursor?.summary.has_prices === true
+    const isLast = isExhausted && !skippedPage && returned.length < sourceSize && source.done
+    // A new set has no prices in its first days, so the next run starts over.
+    const done = isLast && hasPrices
+    const nextPage = done ? null : isLast ? 1 : (skippedPage ?? page + (isExhausted ? 1 : 0))
     const samplePriceRow = cards.flatMap((card) => flattenCardPrices(POKEMON, card))[0] ?? null
     const warning =
       counts.pricesImported === 0 && returned.length > 0
@@ -89,7 +92,8 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
       arrayLocation,
       last_page: page,
       next_page: nextPage,
-      next_offset: nextPage === page ? end : 0,
+      next_offset: nextPage === page && !isLast ? end : 0,
+      has_prices: hasPrices,
       source_page_size: sourceSize,
       // If the limit cut this page short, the next run reads it again and counts its missing cards.
       missing_cards: isExhausted ? source.missing : choice.missing,

@@ -7,6 +7,7 @@ import { runJob } from '../jobs.server'
 import { upsertExpansions } from '../store.server'
 import {
   flattenScrydexPriceHistory,
+  upsertLinkedPrices,
   upsertScrydexCards,
   upsertScrydexPriceHistory,
 } from './pokemon-store.server'
@@ -24,7 +25,8 @@ export function importPokemonCard({ scrydexId, ...input }: CardInput) {
     }
     const found = await fetchCardWithPrices(POKEMON, scrydexId)
     if (!found) throw new Error('Scrydex returned no card payload')
-    const { pricesImported } = await upsertScrydexCards([found.card])
+    await upsertScrydexCards([found.card])
+    const { pricesImported } = await upsertLinkedPrices([found.card])
     return {
       job: { cards_found: 1, cards_imported: 1, prices_imported: pricesImported },
       result: { ok: true, dryRun, scrydexId: found.id, pricesImported },
