@@ -85,7 +85,7 @@ describeSet(
   [
     { number: 'OP01-003', rarity: 'C', colors: ['Red', 'Green'], variant_name: null },
     { number: 'OP01-002', rarity: 'New', colors: ['Green'], variant_name: 'altArt', market_usd: 0 },
-    { number: 'OP01-001', rarity: 'UC', colors: null, variant_name: 'foil', market_usd: 3 },
+    { number: 'OP01-001', rarity: 'Uncommon', colors: null, variant_name: 'foil', market_usd: 3 },
   ],
   {
     '': 'cba',
