@@ -30,6 +30,7 @@ const EVENT = {
 const PRINTING = {
   card_name: 'Theirs',
   card_cost: 'NULL',
+  life: '4',
   card_power: ' 5000 ',
   card_text: 'K.O. it.',
   card_image: '/a.png',
@@ -79,7 +80,7 @@ test('the card API fills what our row lacks, and a correction wins over both', a
   const { lookups } = await resolveDeck(['OP01-100', 'OP01-001', 'OP02-100'])
   expect(Object.values(lookups).map(({ card }) => card)).toMatchObject([
     { name: 'Ours', cost: 1, power: 5000, image: '/ours.png' },
-    { name: 'Theirs', cost: null, image: `${api.url}/a.png` },
+    { name: 'Theirs', cost: 4, image: `${api.url}/a.png` },
     { name: 'Corrected' },
   ])
   expect(mergeAutoTags({ 'op01-001': ['Brick'] }, lookups)).toEqual({

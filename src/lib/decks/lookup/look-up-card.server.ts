@@ -3,9 +3,10 @@ import { CardApiError, fetchCardPrintings } from '@/lib/providers/card-api/card-
 import {
   type CardApiRecord,
   pickImage,
-  pickNumber,
+  pickName,
   pickText,
 } from '@/lib/providers/card-api/card-api-values.server'
+import { pickNum } from '@/lib/providers/lenient-readers'
 import { type DozadLookupResult, findRegularCode } from './lookup-result'
 
 /** Looks up a code in the public card API. Never throws: errors are returned as a status. */
@@ -38,14 +39,14 @@ export async function lookUpCard(input: { cardCode?: string; query?: string }): 
 function toNormalizedCard(record: CardApiRecord): NormalizedCard {
   const image = pickImage(record)
   return {
-    name: pickText(record.card_name) ?? 'Unknown',
+    name: pickName(record) ?? 'Unknown',
     cardCode: pickText(record.card_set_id) ?? '',
     set: pickText(record.set_name, record.set_id),
     type: pickText(record.card_type),
-    cost: pickNumber(record.card_cost),
+    cost: pickNum(record.card_cost, record.life),
     color: pickText(record.card_color),
-    counter: pickNumber(record.counter_amount),
-    power: pickNumber(record.card_power),
+    counter: pickNum(record.counter_amount),
+    power: pickNum(record.card_power),
     rarity: pickText(record.rarity),
     family: pickText(record.card_family, record.family, record.trait, record.sub_types),
     effect: pickText(record.card_text),

@@ -13,9 +13,13 @@ export function pickText(...values: unknown[]): string | null {
   return texts.find((text) => text !== '' && text.toUpperCase() !== 'NULL') ?? null
 }
 
-export function pickNumber(value: unknown): number | null {
-  const number = typeof value === 'number' ? value : Number(pickText(value) ?? Number.NaN)
-  return Number.isFinite(number) ? number : null
+/** Returns the card's name without its own number, which the API adds to names that several cards share. */
+export function pickName(record: CardApiRecord): string | null {
+  const name = pickText(record.card_name)
+  const code = pickText(record.card_set_id)
+  if (!name || !code) return name
+  const tags = [` (${code.split('-')[1]})`, ` (${code})`, ` - ${code}`]
+  return tags.reduce((rest, tag) => rest.replace(tag, ''), name)
 }
 
 export function pickImage(record: CardApiRecord): string | null {

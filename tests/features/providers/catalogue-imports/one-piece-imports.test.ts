@@ -73,6 +73,30 @@ test('a run of numbers goes on past a failing code and keeps our copy of an imag
   })
 })
 
+test('the plain printing keeps the code, and a Leader its Life', async () => {
+  const leader = { card_set_id: 'OP14-020', set_id: 'OP14-EB04', rarity: 'L', card_cost: null, life: '5' }
+  const body = [
+    {
+      ...leader,
+      card_name: 'Dracule Mihawk (020) (Alternate Art)',
+      card_image_id: 'OP14-020_p1',
+      card_image: '/OP14-020_p1_IdEefPK.jpg',
+    },
+    {
+      ...leader,
+      card_name: 'Dracule Mihawk - OP14-020',
+      card_image_id: 'OP14-020',
+      card_image: '/OP14-020_rldSh09.jpg',
+    },
+  ]
+  await api.addFault({ when: ['OP14-020'], answer: { body } })
+  await importCardRange({ setCode: 'OP14', fromNumber: 20, toNumber: 20 }, admin)
+  expect(await readCards()).toMatchObject([
+    { code: 'OP14-020', name: 'Dracule Mihawk', set_code: 'OP-14', cost: 5 },
+    { code: 'OP14-020_L', name: 'Dracule Mihawk (Alternate Art)' },
+  ])
+})
+
 test('an import keeps values that it lacks, and fills in unseparated traits only if none exist', async () => {
   await market.asOwner(`insert into dozad_cards (code, name, traits, keywords, trigger_text, cost)
     values ('OP90-001', 'Old', '{Heart Pirates,Supernovas}', '{Blocker}', 'Draw 1 card.', 3)`)

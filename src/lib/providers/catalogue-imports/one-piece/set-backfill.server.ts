@@ -1,12 +1,14 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { failureMessage } from '@/lib/base/message-of'
+import { normalizeSetCode } from '@/lib/catalogue/one-piece/set-codes'
 import { fetchCardPrintings } from '@/lib/providers/card-api/card-api.server'
 import {
   type CardApiRecord,
   pickImage,
-  pickNumber,
+  pickName,
   pickText,
 } from '@/lib/providers/card-api/card-api-values.server'
+import { pickNum } from '@/lib/providers/lenient-readers'
 import { type ImportedCard, type Importer, splitTraits, writeImportedCards } from './imported-card'
 import { assignVariantCodes } from './variant-codes'
 
@@ -55,9 +57,19 @@ export async function importCardRange(range: Range, importer: Importer) {
 export type SetBackfillReport = Awaited<ReturnType<typeof importCardRange>>
 
 async function fetchCode(code: string) {
-  const printings = (await fetchCardPrintings(code)).flatMap((record) => normalizeVariant(record, code) ?? [])
+  const records = await fetchCardPrintings(code)
+  // Listings refer to the resulting codes, so the same printings must always get the same ones.
+  records.sort((a, b) => printingKey(a).localeCompare(printingKey(b), 'en', { numeric: true }))
+  const printings = records.flatMap((record) => normalizeVariant(record, code) ?? [])
   return assignVariantCodes(printings.filter((printing) => isCanonicalMatch(printing.code, code)))
 }
+
+/**
+ * Returns a key that sorts a card's plain printing, OP01-001, before a parallel one, OP01-001_p1. The URLs of
+ * images can't do that, since some have a random part.
+ */
+const printingKey = (record: CardApiRecord) =>
+  `${pickText(record.card_image_id, record.card_image)} ${record.card_name}`
 
 /** Returns whether a printing belongs to the requested code. For OP13-001, the API also returns OP13-0010. */
 const isCanonicalMatch = (code: string, asked: string) =>
@@ -65,17 +77,21 @@ const isCanonicalMatch = (code: string, asked: string) =>
 
 function normalizeVariant(record: CardApiRecord, askedCode: string): ImportedCard | null {
   const code = pickText(record.card_set_id) ?? askedCode
-  const name = pickText(record.card_name)
+  const name = pickName(record)
   if (!name) return null
+  const setOfCode = code.split('-')[0]
+  const set = pickText(record.set_id, setOfCode)
   return {
     code: code.toUpperCase(),
     name,
-    set_code: pickText(record.set_id, code.split('-')[0]),
+    // The API gives sets that came out together a common id, such as OP14-EB04.
+    set_code: set?.match(/\d-/) ? normalizeSetCode(setOfCode) : set,
     type: pickText(record.card_type),
     color: pickText(record.card_color),
-    cost: pickNumber(record.card_cost),
-    power: pickNumber(record.card_power),
-    counter: pickNumber(record.counter_amount),
+    // Leaders have Life in place of a cost.
+    cost: pickNum(record.card_cost, record.life),
+    power: pickNum(record.card_power),
+    counter: pickNum(record.counter_amount),
     rarity: pickText(record.rarity),
     effect: pickText(record.card_text),
     trigger_text: pickText(record.trigger_text, record.trigger),

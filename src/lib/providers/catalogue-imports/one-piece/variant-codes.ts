@@ -1,17 +1,15 @@
 import { groupBy } from '@/lib/base/group-by'
 
-type Printing = { code: string; rarity: string | null; image_url: string | null }
+type Printing = { code: string; rarity: string | null }
 
 const PLAIN_RARITIES = ['L', 'C', 'UC', 'R', 'SR', 'SEC']
 
 /**
  * Gives each printing its own code. A card's plainest one keeps the code, others get a suffix: OP01-001_SP.
+ * Among printings of the same rarity, the first one counts as the plainest.
  */
 export function assignVariantCodes<Row extends Printing>(printings: Row[]): Row[] {
-  // Listings refer to these codes, so the same printings must always get the same ones.
-  const sorted = [...printings].sort(
-    (a, b) => rankOf(a) - rankOf(b) || (a.image_url ?? '').localeCompare(b.image_url ?? '', 'en'),
-  )
+  const sorted = [...printings].sort((a, b) => rankOf(a) - rankOf(b))
   return [...groupBy(sorted, (row) => row.code).values()].flatMap(nameApart)
 }
 
