@@ -73,7 +73,10 @@ export const priceTrackerMock: MockProvider = {
     const [, id, population] = /^\/api\/v2\/cards\/([^/]+)(\/population)?$/.exec(pathname) ?? []
     const card = cards.find((one) => one.id === id || one.tcgPlayerId === id)
     if (!card) return refuse(404, 'Not found')
-    if (!population) return Response.json({ data: { ...card, prices: [card.prices] } })
+    if (!population) {
+      const { set, prices, ...details } = card
+      return Response.json({ data: { ...details, setId: set.tcgPlayerNumericId, prices: [prices] } })
+    }
     return Response.json({
       data: [9, 10].map((grade) => ({ company: 'PSA', grade, population: 130 - grade * 9 })),
     })
@@ -88,13 +91,13 @@ function findCards(all: Card[], query: URLSearchParams) {
     .filter((card) => allows('tcgPlayerId', card.tcgPlayerId) && allows('cardId', card.id))
     .filter((card) => card.name.toLowerCase().includes(search))
   if (!query.has('includeHistory')) return cards
-  return cards.map((card) => ({
-    ...card,
-    priceHistory: Array.from({ length: Number(query.get('days')) }, (_, daysAgo) => ({
+  return cards.map((card) => {
+    const history = Array.from({ length: Number(query.get('days')) }, (_, daysAgo) => ({
       date: new Date(Date.now() - daysAgo * DAY).toISOString().slice(0, 10),
       market: card.prices.market + daysAgo / 4,
-    })),
-  }))
+    }))
+    return { ...card, priceHistory: { conditions: { 'Near Mint': { history } } } }
+  })
 }
 
 function answerPage(items: object[], query: URLSearchParams) {

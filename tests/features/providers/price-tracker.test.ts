@@ -52,7 +52,9 @@ test('a set without a numeric id is asked for by name, and for no more cards tha
 })
 
 test('the prices, the price history and the population reports of one card are imported', async () => {
+  await syncCardsOfSet(setCardsInput.parse({ setId: 'tracker-dunes', limit: 1 }))
   await syncCardDetails(card)
+  expect(await listCards({ providerSetId: 'tracker-dunes', limit: 9 })).toHaveLength(1)
   const { rows } = await backend.database.query(
     `select 1 from pokemon_ppt_prices where provider_card_id = '900001'`,
   )

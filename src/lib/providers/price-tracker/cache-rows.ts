@@ -24,11 +24,13 @@ export type SetContext = { providerSetId?: string; setCode?: string | null }
 
 export function toCardRow(card: JsonRecord, { providerSetId, setCode }: SetContext) {
   const set = asRecord(card.set)
+  // A number is TCGPlayer's id of the set, not the provider's.
+  const setId = typeof card.setId === 'number' ? null : card.setId
   const images = asRecord(card.images)
   const cdnImage = pickText(card.imageCdnUrl800, card.imageCdnUrl400, card.imageCdnUrl, card.imageCdnUrl200)
   return {
     provider_card_id: cardKeyOf(card),
-    provider_set_id: pickText(providerSetId, card.setId, card.set_id, set.id),
+    provider_set_id: pickText(providerSetId, setId, card.set_id, set.id),
     set_code: pickText(setCode, card.setCode, card.set_code, set.code),
     ...textFields(card, 'name', 'rarity', 'language'),
     number: pickText(card.number, card.cardNumber),

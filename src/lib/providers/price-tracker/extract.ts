@@ -38,6 +38,7 @@ function findCards(answer: Json): List {
 export function extractPptHistoryRows(record: Json): { rows: Json[]; location: string } {
   const card = asRecord(record)
   const prices = asRecord(card.prices)
+  const { conditions } = asRecord(card.priceHistory)
   const usual = listsAmong([
     ['priceHistory', card.priceHistory],
     ['history', card.history],
@@ -45,8 +46,11 @@ export function extractPptHistoryRows(record: Json): { rows: Json[]; location: s
     ['prices.priceHistory', prices.priceHistory],
     ['data.history', asRecord(card.data).history],
   ])
-  const ofVariants: List = ['variants[].history', asRecords(card.variants).flatMap(historyOfVariant)]
-  const [location, rows] = [...usual, ofVariants].find(isFilled) ?? usual[0] ?? NOTHING
+  const gathered: List[] = [
+    ['variants[].history', asRecords(card.variants).flatMap(historyOfVariant)],
+    ['priceHistory.conditions', Object.entries(asRecord(conditions)).flatMap(historyOfCondition)],
+  ]
+  const [location, rows] = [...usual, ...gathered].find(isFilled) ?? usual[0] ?? NOTHING
   return { rows, location }
 }
 
@@ -55,6 +59,9 @@ const historyOfVariant = (variant: JsonRecord) =>
     ...row,
     variant: row.variant ?? variant.variant ?? variant.name,
   }))
+
+const historyOfCondition = ([condition, series]: [string, Json | undefined]) =>
+  asRecords(asRecord(series).history).map((row) => ({ ...row, condition }))
 
 /** Returns the records in the response's `data`, or in the response itself if that is a list. */
 export const listedIn = (answer: Json) => asRecords(Array.isArray(answer) ? answer : asRecord(answer).data)
