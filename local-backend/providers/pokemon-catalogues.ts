@@ -73,7 +73,7 @@ export const tcgdexMock: MockProvider = {
     const { origin, pathname } = new URL(request.url)
     if (pathname.startsWith('/images/')) return answerWithPicture(pathname)
     const cardCount = { official: JAPANESE_CARDS.length, total: JAPANESE_CARDS.length }
-    const sets = JAPANESE_SETS.map((set) => ({ ...set, cardCount, serie: { name: 'Mock' } }))
+    const sets = JAPANESE_SETS.map((set) => ({ ...set, cardCount }))
     if (pathname === '/v2/ja/sets') return Response.json(sets)
     if (pathname === '/v2/ja/cards') {
       const stored = await readTable('pokemon_cards', { source: 'eq.tcgdex', order: 'card_id' })
@@ -83,9 +83,9 @@ export const tcgdexMock: MockProvider = {
       ])
     }
     const setId = pathname.replace('/v2/ja/sets/', '')
-    const set =
-      sets.find(({ id }) => id === setId) ??
-      (await readTable('pokemon_sets', { source: 'eq.tcgdex', source_set_id: `eq.${setId}` }))[0]
+    const own = sets.find(({ id }) => id === setId)
+    if (own) return Response.json({ ...own, serie: { name: 'Mock' }, releaseDate: '2020-03-06' })
+    const [set] = await readTable('pokemon_sets', { source: 'eq.tcgdex', source_set_id: `eq.${setId}` })
     return set ? Response.json({ ...set, id: setId }) : notFound()
   },
 }

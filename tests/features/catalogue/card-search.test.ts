@@ -25,9 +25,12 @@ beforeAll(async () => {
     ) c (id, name, number, total, set_id, set_name)
     union all select 'mcd-' || n, 'Ditto ' || n, n::text, 20, 'mcd', 'Pikachu Collection' from generate_series(1, 20) n;
     insert into pokemon_sets (set_id, name, release_date, source, language) values
-      ('old', 'Base', '1999/01/09', 'demo', 'en'), ('new', 'Scarlet & Violet', '2023-03-31', 'demo', 'en');
+      ('old', 'Base', '1999/01/09', 'demo', 'en'), ('new', 'Scarlet & Violet', '2023-03-31', 'demo', 'en'),
+      ('jp-SV-P', 'プロモカード', '2024-01-26', 'demo', 'jp');
     insert into pokemon_cards (card_id, name, number, printed_total, set_id, set_name, source, language)
     select *, 'demo', 'en' from cards;
+    insert into pokemon_cards (card_id, name, number, set_id, source, language, search_aliases)
+    values ('jp-SV-P-001', 'ピカチュウex', '001', 'jp-SV-P', 'demo', 'jp', '{Pikachu ex}');
     insert into pokemon_scrydex_expansions (expansion_id, release_date) values ('old', '1999-01-09'), ('new', '2023-03-31');
     insert into pokemon_scrydex_cards (scrydex_id, name, number, printed_number, expansion_id, expansion_name)
     select id, name, number, number || '/' || total, set_id, set_name from cards;
@@ -54,7 +57,8 @@ const POKEMON_SEARCHES = {
 }
 
 test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it', async (_, find) => {
-  // Exact names come first, newer cards before older ones, and cards where only the set matches come last.
+  // Exact names come first, English cards before Japanese ones, newer cards before older ones, and cards where
+  // only the set matches come last.
   expect((await find('pikachu')).slice(0, 4)).toEqual(['new-25', 'old-58', 'new-1', 'new-2'])
   const first = async (text: string) => (await find(text))[0]
   const queries = {
@@ -80,6 +84,10 @@ test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it'
   }
   const found = await Promise.all(Object.keys(queries).map(async (text) => [text, await first(text)]))
   expect(Object.fromEntries(found)).toEqual(queries)
+})
+
+test.each(['Japanese Pikachu'])('the global search for "%s" finds the promo', async (text) => {
+  expect(await POKEMON_SEARCHES['the global search'](text)).toEqual(['jp-SV-P-001'])
 })
 
 const ONE_PIECE_SEARCHES = {

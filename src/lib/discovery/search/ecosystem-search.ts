@@ -31,7 +31,10 @@ export async function searchEcosystem(text: string, { perGroup = 8 } = {}) {
 
   const groups = await Promise.allSettled([
     searchByName(query, 'one_piece', (name) => searchOnePieceCards(name, perGroup)),
-    searchByName(query, 'pokemon', (name) => searchPokemonCards(name, perGroup)),
+    // The ids of Japanese cards start with "jp-".
+    searchByName(query.replace(/\bjapanese\b/i, 'jp'), 'pokemon', (name) =>
+      searchPokemonCards(name, perGroup),
+    ),
     searchByName(query, 'one_piece', readDecks),
     searchListings(query, perGroup),
   ])

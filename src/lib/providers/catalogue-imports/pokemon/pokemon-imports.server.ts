@@ -62,6 +62,8 @@ export async function importJapaneseCards(setId: string) {
   const prefix = `${id.toUpperCase()}-`
   const cards = (await fetchJapaneseCards()).filter((card) => card.id.toUpperCase().startsWith(prefix))
   const rows = lastOfEach(cards).map((card) => toJapaneseCard(fromTcgdex(card), set))
+  // Saves the set's series and release date, which TCGdex's list of sets lacks.
+  await writeSets([set])
   return {
     setId: set.set_id,
     cardsFound: cards.length,
