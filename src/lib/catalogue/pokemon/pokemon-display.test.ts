@@ -6,6 +6,9 @@ test.each([
   ['リザードンex', 'jp', ['Charizard EX'], 'Charizard EX / リザードンex'],
   ['ミュウツー VSTAR', 'jp', [], 'Mewtwo VSTAR / ミュウツー VSTAR'],
   ['ロケット団のミュウツーex', 'jp', null, 'Mewtwo ex / ロケット団のミュウツーex'],
+  ['メガリザードンXex', 'jp', [], 'Mega Charizard X ex / メガリザードンXex'],
+  // Yanmega is no Mega Evolution of Yanma.
+  ['メガヤンマex', 'jp', [], 'Yanmega ex / メガヤンマex'],
   ['Pikachuu', 'jp', [], 'Pikachu / Pikachuu'],
   ['博士の研究', 'jp', [], '博士の研究'],
   ['Mew V', 'en', ['Other'], 'Mew V'],

@@ -24,12 +24,15 @@ export function formatPokemonDisplayName(card: NamedCard): string {
 
 /**
  * Finds the English name of the species in a Japanese card name. Searches the start of the name first, then
- * its end, then the rest; each time, the longest match wins: ミュウツー contains ミュウ.
+ * its end, then the rest; each time, the longest match wins: ミュウツー contains ミュウ. For a Mega Evolution,
+ * returns "Mega Charizard X".
  */
 export function deriveEnglishAlias(name: string): string | null {
   for (const candidate of candidatesOf(name)) {
     const english = JP_TO_EN_POKEMON.get(candidate)
-    if (english) return english
+    if (!english) continue
+    const isMega = name.startsWith(`メガ${candidate}`)
+    return isMega ? ['Mega', english, ...(/[XY](?=ex$)/.exec(name) ?? [])].join(' ') : english
   }
   return null
 }
