@@ -86,9 +86,12 @@ test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it'
   expect(Object.fromEntries(found)).toEqual(queries)
 })
 
-test.each(['Japanese Pikachu'])('the global search for "%s" finds the promo', async (text) => {
-  expect(await POKEMON_SEARCHES['the global search'](text)).toEqual(['jp-SV-P-001'])
-})
+test.each(['Japanese Pikachu', 'pikachu 001/SV-P'])(
+  'the global search for "%s" finds the promo',
+  async (text) => {
+    expect(await POKEMON_SEARCHES['the global search'](text)).toEqual(['jp-SV-P-001'])
+  },
+)
 
 const ONE_PIECE_SEARCHES = {
   'the sell picker': async (text: string) => (await findOnePieceCards(text, signal)).map(({ code }) => code),

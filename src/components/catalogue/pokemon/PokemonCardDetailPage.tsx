@@ -15,6 +15,7 @@ import { Button } from '@/components/ui/button'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 import { formatConditionLabel, formatVariantLabel } from '@/lib/catalogue/cards/price-labels'
 import type { PokemonPublicCard, PokemonPublicPrice } from '@/lib/catalogue/pokemon/pokemon-card'
+import { formatPrintedNumber } from '@/lib/catalogue/pokemon/pokemon-card-number'
 import { pokemonNames } from '@/lib/catalogue/pokemon/pokemon-names'
 import {
   displayPrice,
@@ -85,7 +86,7 @@ export function PokemonCardDetailPage() {
             listing: {
               code: card.holvane_card_id,
               setName: own?.set_name ?? card.expansion_name,
-              number: own?.printed_total ? `${own.number}/${own.printed_total}` : card.printed_number,
+              number: own?.printed_total ? formatPrintedNumber(own, own.printed_total) : card.printed_number,
             },
             name: title,
             setCode: card.expansion_id,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cardMatchesNumberQuery, parseCardNumberQuery } from './pokemon-card-number'
+import { cardMatchesNumberQuery, formatPrintedNumber, parseCardNumberQuery } from './pokemon-card-number'
 
 test.each([
   ['25/102', ['25', '025'], ['102']],
@@ -20,6 +20,15 @@ test.each([
     isNumberLike: numberForms.length > 0,
     isCollectorFormat: setTotalForms.length > 0,
   })
+})
+
+test.each([
+  ['Base', '4', '4/70'],
+  ['Crown Zenith Galarian Gallery', 'GG44', 'GG44/GG70'],
+  ['Generations', 'RC25', 'RC25'],
+  ['Scarlet & Violet Black Star Promos', '85', '85'],
+])('the number of a card of %s, %s, is shown as %s', (set_name, number, printed) => {
+  expect(formatPrintedNumber({ set_name, number }, 70)).toBe(printed)
 })
 
 test.each(['flabebe', 'フラベベ', '#86/102', 'sv6-86'])('a loaded Japanese card is found by %j', (typed) => {

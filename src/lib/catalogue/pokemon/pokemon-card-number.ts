@@ -44,6 +44,19 @@ function numberFormsOf(digits: string | undefined): string[] {
   return [...new Set([bare, digits, bare.padStart(2, '0'), bare.padStart(3, '0')])]
 }
 
+/**
+ * Returns a card's number as it is printed: 4/102, GG44/GG70 or, on promos, SWSH284. Leaves out the size of
+ * other series of extra cards, such as RC25/RC32, which the catalogue lacks.
+ */
+export function formatPrintedNumber(
+  { set_name, number }: Record<'set_name' | 'number', string | null>,
+  setSize: number | null | undefined,
+): string | null {
+  const letters = /^[A-Z]+(?=\d)/.exec(number ?? '')?.[0] ?? ''
+  const hasSize = ['', 'TG', 'GG', 'SV'].includes(letters) && !set_name?.endsWith('Promos')
+  return number && setSize && hasSize ? `${number}/${letters}${setSize}` : number
+}
+
 /** Whether a loaded card matches the typed text by one of its names, its id or its number. */
 export function cardMatchesNumberQuery(
   card: Record<'name' | 'name_en' | 'scrydex_id' | 'number', string | null>,

@@ -5,6 +5,7 @@ import { formatJpy } from '@/lib/catalogue/cards/external-price'
 import { pickFrontImage, readUrl } from '@/lib/catalogue/cards/provider-images'
 import { searchUntilFound } from '@/lib/catalogue/cards/shorter-searches'
 import { gundamJapaneseFromEnglishQuery } from '@/lib/catalogue/gundam/gundam-aliases'
+import { formatPrintedNumber } from '@/lib/catalogue/pokemon/pokemon-card-number'
 import type { TradeCardHit, TradeGame } from './trade-item'
 import { rowsOf } from './trade-reads'
 import type { TradeSearch } from './trade-schema'
@@ -95,7 +96,7 @@ async function searchPokemon({ query, limit, language }: TradeSearch): Promise<T
     image_url: card.holvane_image_url ?? card.image_small_url,
     rarity: card.rarity,
     language_hint: card.language === 'jp' ? 'Japanese' : 'English',
-    number_label: card.number && card.printed_total ? `${card.number}/${card.printed_total}` : card.number,
+    number_label: formatPrintedNumber(card, card.printed_total),
   }))
 }
 

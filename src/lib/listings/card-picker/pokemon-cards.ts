@@ -1,5 +1,5 @@
 import { supabase } from '@/lib/backend/supabase'
-import { parseCardNumberQuery } from '@/lib/catalogue/pokemon/pokemon-card-number'
+import { formatPrintedNumber, parseCardNumberQuery } from '@/lib/catalogue/pokemon/pokemon-card-number'
 import { formatPokemonDisplayName } from '@/lib/catalogue/pokemon/pokemon-display'
 import type { PickedCard } from './picked-card'
 
@@ -12,7 +12,7 @@ export async function findPokemonCards(
 ): Promise<PickedCard[]> {
   const cards = await readCards(text, signal, language)
   const totals = await readSetTotals(cards, signal)
-  return cards.map((card) => toPickedCard(card, card.printed_total ?? totals.get(card.set_id) ?? null))
+  return cards.map((card) => toPickedCard(card, card.printed_total ?? totals.get(card.set_id)))
 }
 
 async function readCards(text: string, signal: AbortSignal, language: Language) {
@@ -44,8 +44,8 @@ async function readSetTotals(cards: StoredCard[], signal: AbortSignal) {
   return new Map(data.map((set) => [set.set_id, set.printed_total ?? set.total]))
 }
 
-function toPickedCard(card: StoredCard, total: number | null): PickedCard {
-  const number = card.number && total ? `${card.number}/${total}` : card.number
+function toPickedCard(card: StoredCard, total: number | null | undefined): PickedCard {
+  const number = formatPrintedNumber(card, total)
   return {
     code: card.card_id,
     name: formatPokemonDisplayName(card),
