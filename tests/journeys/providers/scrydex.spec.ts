@@ -73,9 +73,7 @@ test('an admin estimates a Pokémon batch, confirms it and reads its result', as
   )
   await openTab(page, 'Sync Coverage')
   await page.getByLabel('Search name').fill('harbour')
-  await expect(page.getByRole('list', { name: 'Coverage' }).getByRole('listitem')).toContainText([
-    'Cards synced · no prices',
-  ])
+  await expect(page.getByRole('list', { name: 'Coverage' }).getByRole('listitem')).toContainText(['Ready'])
   await checkAccessibility(page)
 })
 

@@ -34,6 +34,11 @@ const pageOf = (expansionId: string, more?: Partial<PokemonPageInput>) =>
 const batchOf = (kind: BatchRunInput['kind'], more?: Partial<BatchRunInput>) =>
   batchRunInput.parse({ kind, ...more })
 const importCatalogue = () => importPokemonExpansions({ dryRun: false })
+async function importUnpricedCards() {
+  await importCatalogue()
+  expect(await importPokemonCardPage(pageOf('si2'))).toMatchObject({ imported: 30, pricesImported: 300 })
+  await sql('truncate pokemon_scrydex_prices')
+}
 const cavernsStatus = async () =>
   (await filterCoverage({ search: 'CAVERNS', includePocket: false })).rows[0]?.status
 
@@ -70,8 +75,7 @@ describe('single imports', () => {
   })
 
   test('a limited price import prices every card before the set is ready', async () => {
-    await importCatalogue()
-    await importPokemonCardPage(pageOf('si2'))
+    await importUnpricedCards()
     expect(await cavernsStatus()).toBe('prices_missing')
     const importPrices = () => importPokemonPricePage(pageOf('si2', { limit: 20 }))
     expect(await importPrices()).toMatchObject({ cardsWithPrices: 20, nextPage: 1, done: false })
@@ -83,8 +87,7 @@ describe('single imports', () => {
   })
 
   test('a set without prices yet is not ready, and its next price import starts over', async () => {
-    await importCatalogue()
-    await importPokemonCardPage(pageOf('si2'))
+    await importUnpricedCards()
     const importPrices = () => importPokemonPricePage(pageOf('si2', { pageSize: 20 }))
     const unpriced = Array.from({ length: 30 }, (_, place) => ({ id: `si2-${place + 1}`, variants: [] }))
     await answerWith(unpriced.slice(0, 20))
@@ -154,8 +157,7 @@ describe('batches', () => {
 
   test('of prices distinguish a provider that is down from one without prices', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {})
-    await importCatalogue()
-    await importPokemonCardPage(pageOf('si2'))
+    await importUnpricedCards()
     const priceTwo = async () =>
       (await runBatch(batchOf('prices', { cardLimitPerExpansion: 2 }))).results[0]?.message
 

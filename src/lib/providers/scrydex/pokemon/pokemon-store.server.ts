@@ -21,22 +21,14 @@ async function readCatalogueLinks(cards: JsonRecord[]) {
   return new Map(rows.map((row) => [row.scrydex_id, row.holvane_card_id]))
 }
 
-/** Saves cards with their catalogue links and their own prices. Price imports add the variants' prices. */
+/** Saves cards with their catalogue links and prices. */
 export async function upsertScrydexCards(cards: JsonRecord[]) {
   const [links, catalogue] = await Promise.all([readCatalogueLinks(cards), readSetsOf(cards)])
   const imported = await upsertCards(POKEMON, cards, (card) => {
     const { holvaneCardId, confidence } = matchToHolvane(card, links.get(String(card.id)), catalogue)
     return { holvane_card_id: holvaneCardId, match_confidence: confidence }
   })
-  const { pricesImported } = await upsertPrices(
-    POKEMON,
-    cards
-      .filter((card) => card.id)
-      .map((card) => ({
-        owner: { cardId: String(card.id), holvaneCardId: links.get(String(card.id)) },
-        entries: asRecords(card.prices),
-      })),
-  )
+  const { pricesImported } = await upsertLinkedPrices(cards)
   return { imported, pricesImported }
 }
 

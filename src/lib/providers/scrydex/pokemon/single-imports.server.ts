@@ -7,7 +7,6 @@ import { runJob } from '../jobs.server'
 import { upsertExpansions } from '../store.server'
 import {
   flattenScrydexPriceHistory,
-  upsertLinkedPrices,
   upsertScrydexCards,
   upsertScrydexPriceHistory,
 } from './pokemon-store.server'
@@ -25,8 +24,7 @@ export function importPokemonCard({ scrydexId, ...input }: CardInput) {
     }
     const found = await fetchCardWithPrices(POKEMON, scrydexId)
     if (!found) throw new Error('Scrydex returned no card payload')
-    await upsertScrydexCards([found.card])
-    const { pricesImported } = await upsertLinkedPrices([found.card])
+    const { pricesImported } = await upsertScrydexCards([found.card])
     return {
       job: { cards_found: 1, cards_imported: 1, prices_imported: pricesImported },
       result: { ok: true, dryRun, scrydexId: found.id, pricesImported },
