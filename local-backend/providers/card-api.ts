@@ -13,7 +13,7 @@ type Printing = ReturnType<typeof toPrinting>
 let printings: Printing[] | undefined
 
 /**
- * Mocks the public One Piece card API. As in the real API, cards with an ST code are only in a separate list.
+ * Mocks the public One Piece card API. As in the real API, starter decks and promos are only in separate lists.
  */
 export const cardApiMock: MockProvider = {
   settings: (url) => ({ DOZAD_BASE: url }),
@@ -22,17 +22,19 @@ export const cardApiMock: MockProvider = {
     printings ??= readPrintedCards().sort(byCodeAndPrint).map(toPrinting)
     const path = new URL(request.url).pathname
     if (path === '/api/allSTCards/') return Response.json(printings.filter(isStarter), { headers })
-    const ofSets = printings.filter((printing) => !isStarter(printing))
+    const ofSets = printings.filter((printing) => !isStarter(printing) && !isPromo(printing))
     if (path === '/api/allSetCards/') return Response.json(ofSets, { headers })
 
-    const code = /^\/api\/sets\/card\/([^/]+)\/$/.exec(path)?.[1]
-    const found = ofSets.filter((printing) => printing.card_set_id === code)
+    const [, list, code] = /^\/api\/(sets|promos)\/card\/([^/]+)\/$/.exec(path) ?? []
+    const listed = list === 'promos' ? printings.filter(isPromo) : ofSets
+    const found = listed.filter((printing) => printing.card_set_id === code)
     if (found.length === 0) return Response.json({ error: 'Not found' }, { status: 404, headers })
     return Response.json(code === ALTERNATE_ART_FIRST ? found.reverse() : found, { headers })
   },
 }
 
 const isStarter = (printing: Printing) => /^ST\d/.test(printing.card_set_id)
+const isPromo = (printing: Printing) => printing.card_set_id.startsWith('P-')
 
 const byCodeAndPrint = (a: PrintedCard, b: PrintedCard) => (a.image_name < b.image_name ? -1 : 1)
 
@@ -50,7 +52,7 @@ function toPrinting(card: PrintedCard) {
     life: row.type === 'LEADER' ? String(row.cost) : null,
     card_power: String(row.power ?? 'NULL'),
     counter_amount: row.counter,
-    rarity: row.rarity,
+    rarity: row.rarity === 'P' ? 'PR' : row.rarity,
     // As in the real API, nothing shows where one trait ends and the next begins.
     sub_types: row.traits.join(' '),
     card_text: row.effect,

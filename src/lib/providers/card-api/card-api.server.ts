@@ -22,7 +22,8 @@ const askCardApi = (path: string, timeoutMs: number) =>
 
 /** Fetches all printings of a code from the public One Piece card API. */
 export async function fetchCardPrintings(code: string): Promise<CardApiRecord[]> {
-  const answer = await askCardApi(`/api/sets/card/${encodeURIComponent(code)}/`, TIMEOUT)
+  const list = code.startsWith('P-') ? 'promos' : 'sets'
+  const answer = await askCardApi(`/api/${list}/card/${encodeURIComponent(code)}/`, TIMEOUT)
   if (answer.status === 404) return []
   if (!answer.ok) throw new CardApiError(answer.status, code)
   const body: unknown = JSON.parse(answer.text)

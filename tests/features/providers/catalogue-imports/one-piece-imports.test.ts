@@ -97,6 +97,11 @@ test('the plain printing keeps the code, and a Leader its Life', async () => {
   ])
 })
 
+test('promos are imported like a set', async () => {
+  await importCardRange({ setCode: 'P', fromNumber: 1, toNumber: 1 }, admin)
+  expect((await readCards())[0]).toMatchObject({ code: 'P-001', set_code: 'P', rarity: 'P' })
+})
+
 test('an import keeps values that it lacks, and fills in unseparated traits only if none exist', async () => {
   await market.asOwner(`insert into dozad_cards (code, name, traits, keywords, trigger_text, cost)
     values ('OP90-001', 'Old', '{Heart Pirates,Supernovas}', '{Blocker}', 'Draw 1 card.', 3)`)

@@ -92,7 +92,8 @@ function normalizeVariant(record: CardApiRecord, askedCode: string): ImportedCar
     cost: pickNum(record.card_cost, record.life),
     power: pickNum(record.card_power),
     counter: pickNum(record.counter_amount),
-    rarity: pickText(record.rarity),
+    // Prices know promos as P.
+    rarity: pickText(record.rarity)?.replace(/^PR$/, 'P') ?? null,
     effect: pickText(record.card_text),
     trigger_text: pickText(record.trigger_text, record.trigger),
     traits: splitTraits(pickText(record.card_family, record.family)),
