@@ -127,7 +127,9 @@ create table public.op_yuyutei_prices (
   raw_payload jsonb,
   last_synced_at timestamptz,
   is_reprint boolean not null
-    generated always as (replace(upper(set_code), '-', '') is distinct from split_part(card_id, '-', 1)) stored,
+    generated always as (coalesce(replace(upper(set_code), '-', '') <> split_part(card_id, '-', 1), false)
+      -- Promos are listed on several pages, and none of these is their own set's.
+      and card_id not like 'P-%') stored,
   unique (source_url, card_id, rarity_section, yuyutei_variant_index)
 );
 comment on table public.op_yuyutei_prices is
@@ -181,11 +183,13 @@ revoke all on public.gundam_yuyutei_prices from anon, authenticated;
 -- Returns one tile for each print of these cards. Every page of the shop numbers a card's prints from 1, so several
 -- pages may have a tile with the same section and index. The tile on the page of the card's own set counts, since those
 -- on other pages are reprints with prices of their own. If the set's page has moved, the tiles of its old URL stay
--- stored with outdated prices, so the newest tile counts.
+-- stored with outdated prices, so the newest tile counts. Reprints in plain rarities never count: some are promos that
+-- cost hundreds of times as much as the plain card.
 create function public.one_piece_tiles(_codes text[]) returns setof public.op_yuyutei_prices
 language sql stable set search_path = '' as $$
   select distinct on (card_id, rarity_section, yuyutei_variant_index) *
-  from public.op_yuyutei_prices where card_id = any (_codes)
+  from public.op_yuyutei_prices
+  where card_id = any (_codes) and not (is_reprint and rarity_section in ('C', 'UC', 'R', 'SR', 'SEC', 'L'))
   order by card_id, rarity_section, yuyutei_variant_index, is_reprint,
     case when not is_reprint then last_synced_at end desc nulls last, source_url
 $$;
@@ -259,7 +263,7 @@ revoke all on public.op_yuyutei_price_history from anon, authenticated;
 revoke all on sequence public.op_yuyutei_price_history_id_seq from anon, authenticated;
 
 -- Returns the price history without reprints, whose prices would look like sudden changes. If a print is only listed as
--- a reprint, returns the prices of a single page.
+-- a reprint, returns the prices of a single page, or none if its rarity is plain.
 -- The function doesn't `set search_path`: Postgres couldn't inline it then, and would read all prints before picking
 -- one.
 create function public.one_piece_price_points(_codes text[]) returns setof public.op_yuyutei_price_history
@@ -267,12 +271,13 @@ language sql stable as $$
   select h.*
   from public.op_yuyutei_price_history h
   left join lateral (
-    select p.source_url from public.op_yuyutei_prices p
+    select p.source_url, p.is_reprint from public.op_yuyutei_prices p
     where p.card_id = h.card_code and p.rarity_section = h.rarity_section and p.yuyutei_variant_index = h.variant_index
     -- If the page has moved, the points of its old URL count, too.
     order by p.is_reprint, not p.is_reprint and p.source_url = h.source_url desc, p.source_url limit 1
   ) tile on true
-  where h.card_code = any (_codes) and coalesce(h.source_url = tile.source_url, true)
+  where h.card_code = any (_codes) and coalesce(h.source_url = tile.source_url
+    and not (tile.is_reprint and h.rarity_section in ('C', 'UC', 'R', 'SR', 'SEC', 'L')), true)
 $$;
 revoke execute on function public.one_piece_price_points from public, anon, authenticated;
 

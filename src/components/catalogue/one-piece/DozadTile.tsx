@@ -14,25 +14,28 @@ export const DozadTile = memo(function DozadTile({ card, rate }: { card: DozadPr
   return (
     <CardTile
       link={linkOptions({
-        to: '/price/$cardCode/$raritySection/$variantIndex',
+        to: card.has_price_page ? '/price/$cardCode/$raritySection/$variantIndex' : (card.product_url ?? ''),
         params: { cardCode, raritySection, variantIndex: String(index) },
+        target: card.has_price_page ? undefined : '_blank',
       })}
       image={card.image_url}
       missingImage="Image unavailable"
       name={dozadCardName(card)}
       subName={card.official_name && card.jp_name}
       action={
-        <AddToPortfolioButton
-          {...ON_TILE}
-          print={{
-            cardCode,
-            raritySection,
-            variantIndex: index,
-            cardName: dozadCardName(card),
-            imageUrl: card.image_url,
-            currentJpy: yen,
-          }}
-        />
+        card.has_price_page && (
+          <AddToPortfolioButton
+            {...ON_TILE}
+            print={{
+              cardCode,
+              raritySection,
+              variantIndex: index,
+              cardName: dozadCardName(card),
+              imageUrl: card.image_url,
+              currentJpy: yen,
+            }}
+          />
+        )
       }
       price={
         <TilePrice primary={yen === null ? null : formatWholePhp(yen * rate)} secondary={formatJpy(yen)} />

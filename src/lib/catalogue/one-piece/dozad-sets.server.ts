@@ -3,6 +3,7 @@ import { readAll, readAllByIds, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { containsCardWords } from '@/lib/catalogue/cards/card-search'
+import { markPricePages } from '@/lib/catalogue/price-pages/yuyutei-prices.server'
 import { normalizeSetCode } from './set-codes'
 
 /** Returns the Japanese sets of Yuyu-tei and of our own catalogue. */
@@ -33,6 +34,7 @@ export type DozadPriceCard = {
   product_url: string | null
   price_jpy: number | null
   last_synced_at: string | null
+  has_price_page: boolean
 } & ReturnType<typeof officialFacts>
 
 const CATALOGUE_COLUMNS =
@@ -66,7 +68,7 @@ async function readSetCards({
         .from('op_yuyutei_prices')
         .select(
           `id, card_id, set_code, rarity_section, variant_index:yuyutei_variant_index, jp_name:card_name_jp,
-          image_url:yuyutei_image_url, product_url:yuyutei_product_url, price_jpy, last_synced_at`,
+          image_url:yuyutei_image_url, product_url:yuyutei_product_url, source_url, price_jpy, last_synced_at`,
           { count: 'exact' },
         )
         .in('set_code', [setCode, setCode.replaceAll('-', '')])
@@ -83,9 +85,14 @@ async function readSetCards({
     (codes) => supabaseAdmin.from('dozad_cards').select(CATALOGUE_COLUMNS).in('code', codes).order('code'),
   )
   const byCode = new Map(official.map((card) => [card.code, card]))
-  const cards = tiles.map((tile) => {
+  const cards = (await markPricePages(tiles)).map(({ source_url, ...tile }) => {
     const card = byCode.get(tile.card_id)
-    return { ...tile, ...officialFacts(card), image_url: tile.image_url || resolveCardImage(card) }
+    return {
+      ...tile,
+      ...officialFacts(card),
+      image_url: tile.image_url || resolveCardImage(card),
+      product_url: tile.product_url || source_url,
+    }
   })
   return { cards, total }
 }
@@ -111,6 +118,7 @@ async function readCatalogueCards(set_code: string, window: { limit?: number; of
     product_url: null,
     price_jpy: null,
     last_synced_at: card.updated_at,
+    has_price_page: true,
     ...officialFacts(card),
   }))
   return { cards, total }

@@ -4,7 +4,6 @@ import { groupBy } from '@/lib/base/group-by'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
 import { searchUntilFound } from '@/lib/catalogue/cards/shorter-searches'
-import { findTile } from '@/lib/catalogue/market-reference/yuyutei-tiles'
 import { applyMappingsToRows } from '@/lib/catalogue/one-piece/variant-mappings'
 
 /**
@@ -25,7 +24,20 @@ export function fetchTilesOf(baseCodes: readonly string[]) {
       .order('is_reprint')
       .order('source_url')
       .order('id'),
+  ).then(markPricePages)
+}
+
+/**
+ * Adds whether each tile has a price page. Tiles on several of the shop's pages may share a code, section and
+ * index, but these stand for only one of them on price pages, in watches and in holdings.
+ */
+export async function markPricePages<Tile extends { id: string; card_id: string }>(tiles: Tile[]) {
+  const known = await readAllByIds(
+    tiles.map((tile) => tile.card_id),
+    (codes) => supabaseAdmin.rpc('one_piece_tiles', { _codes: codes }).select('id').order('id'),
   )
+  const ids = new Set(known.map(({ id }) => id))
+  return tiles.map((tile) => ({ ...tile, has_price_page: ids.has(tile.id) }))
 }
 
 /** Returns the tiles that price exactly this printing. */
@@ -71,12 +83,7 @@ export async function findCardsForPriceCheck(query: string, limit: number) {
     const card = ofCard.find((printing) => printing.code === code) ?? ofCard[0]!
     const prices = tilesOf
       .get(code)
-      // Price pages, watches and holdings only know the first tile with a section and an index.
-      ?.map((tile, _, tiles) => ({
-        ...tile,
-        has_price_page: tile === findTile(tiles, tile.rarity_section, tile.yuyutei_variant_index),
-      }))
-      .sort((a, b) => sectionRank(a) - sectionRank(b) || priceRank(a) - priceRank(b))
+      ?.sort((a, b) => sectionRank(a) - sectionRank(b) || priceRank(a) - priceRank(b))
     const { name, set_code, rarity } = card
     return prices ? [{ code, name, set_code, rarity, image_url: resolveCardImage(card), prices }] : []
   })

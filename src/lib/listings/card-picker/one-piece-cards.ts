@@ -78,7 +78,7 @@ function findOwnTile({ rarity }: Card, tiles: readonly Tile[]): Tile | undefined
   const firsts = plain.filter((tile) => tile.yuyutei_variant_index === 1)
   return (
     firsts.find((tile) => tile.rarity_section.toUpperCase() === rarity?.toUpperCase()) ??
-    (plain.length === 1 ? firsts[0] : undefined)
+    (plain.length === 1 ? firsts.find((tile) => !/^(SP|TR)$/i.test(tile.rarity_section)) : undefined)
   )
 }
 

@@ -55,8 +55,13 @@ function PriceTile({ cardCode, price, isOneOfSeveral }: PriceTileProps) {
   return (
     <li className="grid grid-cols-1 gap-2">
       <Link
-        to="/price/$cardCode/$raritySection/$variantIndex"
+        to={
+          price.has_price_page
+            ? '/price/$cardCode/$raritySection/$variantIndex'
+            : price.yuyutei_product_url || price.source_url
+        }
         params={{ cardCode, raritySection, variantIndex: String(variantIndex) }}
+        target={price.has_price_page ? undefined : '_blank'}
         className={tileClass}
       >
         <span className="flex items-center gap-3 p-2.5">
@@ -71,16 +76,25 @@ function PriceTile({ cardCode, price, isOneOfSeveral }: PriceTileProps) {
           {price.stock_text === 'sold_out' && <Badge tone="warn">Sold out</Badge>}
         </span>
       </Link>
-      <AddToPortfolioButton
-        print={{
-          cardCode: cardCode.toUpperCase(),
-          raritySection,
-          variantIndex,
-          imageUrl: price.yuyutei_image_url,
-          currentJpy: price.price_jpy,
-        }}
-      />
-      <WatchButton cardCode={cardCode} raritySection={raritySection} variantIndex={variantIndex} fullWidth />
+      {price.has_price_page && (
+        <>
+          <AddToPortfolioButton
+            print={{
+              cardCode: cardCode.toUpperCase(),
+              raritySection,
+              variantIndex,
+              imageUrl: price.yuyutei_image_url,
+              currentJpy: price.price_jpy,
+            }}
+          />
+          <WatchButton
+            cardCode={cardCode}
+            raritySection={raritySection}
+            variantIndex={variantIndex}
+            fullWidth
+          />
+        </>
+      )}
     </li>
   )
 }
