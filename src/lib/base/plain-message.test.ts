@@ -32,6 +32,10 @@ describe('a raw failure becomes a sentence', () => {
       '<html>\r\n<head><title>502 Bad Gateway</title>',
       "Holvane isn't responding. Please try again in a moment.",
     ],
+    [
+      'Could not query the database for the schema cache. Retrying.',
+      "Holvane isn't responding. Please try again in a moment.",
+    ],
     ['deadlock detected', 'This took too long. Please try again.'],
     ['integer out of range', 'A number is too big.'],
     ['Unauthorized: No authorization header provided', 'Your session has ended. Please sign in again.'],

@@ -15,7 +15,7 @@ const PLAIN: [RegExp, Wording][] = [
   ],
   [
     // A proxy's error page instead of a response, while the server behind it restarts.
-    /<!doctype|<html|(Unexpected|Unrecognized) token '?<|Unexpected end of JSON|Bad Gateway|Service Unavailable|Gateway Time-?out|Internal Server Error/i,
+    /<!doctype|<html|(Unexpected|Unrecognized) token '?<|Unexpected end of JSON|Bad Gateway|Service Unavailable|Gateway Time-?out|Internal Server Error|upstream connect|schema cache\. Retrying/i,
     "Holvane isn't responding. Please try again in a moment.",
   ],
   [

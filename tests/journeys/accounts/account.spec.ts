@@ -71,6 +71,13 @@ test('whoever switches to an account without a password is asked to choose one',
   await expect(page.getByText(`For the account ${email}`)).toBeVisible()
 })
 
+test('nobody waits for an email that Supabase sends to no existing account', async ({ page }) => {
+  const user = { id: crypto.randomUUID(), identities: [] }
+  await page.route('**/auth/v1/signup*', (route) => route.fulfill({ json: user }))
+  await page.goto('/signup')
+  await signUp(page, 'Ben', newAddress(), 'sleeved-4-life', 'Account already exists. Please sign in.')
+})
+
 test('a forgotten password is replaced through a link that works once', async ({ page }) => {
   const email = newAddress()
   await page.goto('/signup')
@@ -158,7 +165,13 @@ test('the next account in the same browser sees nothing of the one before', asyn
 const newAddress = () => `ben-${Math.random().toString(36).slice(2)}@mail.test`
 
 /** Signs up with the keyboard alone. */
-async function signUp(page: Page, name: string, email: string, password: string) {
+async function signUp(
+  page: Page,
+  name: string,
+  email: string,
+  password: string,
+  answer = 'Account created! Check your email to verify.',
+) {
   await page.getByLabel('Display name').focus()
   for (const text of [name, email, password, password]) {
     await page.keyboard.type(text)
@@ -166,7 +179,7 @@ async function signUp(page: Page, name: string, email: string, password: string)
   }
   await expect(page.getByRole('button', { name: 'Create account' })).toBeFocused()
   await page.keyboard.press('Enter')
-  await expect(page.getByText('Account created! Check your email to verify.')).toBeVisible()
+  await expect(page.getByText(answer)).toBeVisible()
 }
 
 /** Waits until this mail has passed the whole queue, opens the link in it, and returns the link. */

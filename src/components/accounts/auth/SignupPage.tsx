@@ -43,7 +43,7 @@ function SignUpForm() {
     if (refusal) return toast.error(refusal)
 
     setIsBusy(true)
-    const { error } = await supabase.auth.signUp({
+    const { data, error } = await supabase.auth.signUp({
       email,
       password,
       options: { emailRedirectTo: `${window.location.origin}/`, data: { display_name: displayName } },
@@ -53,6 +53,8 @@ function SignUpForm() {
       console.error('[signup] error', error)
       return toast.error(describeSignUpError(error))
     }
+    // Supabase's answer for an address that already has an account, to which it sends no email.
+    if (data.user?.identities?.length === 0) return toast.error('Account already exists. Please sign in.')
     toast.success('Account created! Check your email to verify.')
   }
 
