@@ -32,7 +32,7 @@ await market.database.exec(`
     ('sv8pt5-60', 'Umbreon ex', 'sv8pt5', 'Prismatic Evolutions', '60', 131, 'test', 'en', '{}'),
     ('swsh7-215', 'Umbreon VMAX', 'swsh7', 'Evolving Skies', '215', 203, 'test', 'en', '{}'),
     ('jp-SV2a-205', 'ミュウex', 'jp-SV2a', 'ポケモンカード151', '205', 165, 'test', 'jp', '{Mew ex}'),
-    ('jp-M2-110', 'メガリザードンXex', 'jp-M2', 'インフェルノX', '110', 80, 'test', 'jp', '{Mega Charizard X}'),
+    ('jp-M2-110', 'メガリザードンXex', 'jp-M2', 'インフェルノX', '110', 80, 'test', 'jp', '{Mega Charizard X ex}'),
     ('jp-S8a-004', 'ピカチュウ', 'jp-S8a', '25th ANNIVERSARY COLLECTION', '004', 28, 'test', 'jp', '{Pikachu}');
   insert into lorcana_scrydex_expansions (expansion_id, name, code, printed_total, total)
     values ('TFC', 'The First Chapter', 'TFC', 204, 216);

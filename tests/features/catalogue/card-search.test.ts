@@ -86,7 +86,7 @@ test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it'
   expect(Object.fromEntries(found)).toEqual(queries)
 })
 
-test.each(['Japanese Pikachu', 'pikachu 001/SV-P'])(
+test.each(['Japanese Pikachu', 'pikachu jap', 'pikachu 001/SV-P'])(
   'the global search for "%s" finds the promo',
   async (text) => {
     expect(await POKEMON_SEARCHES['the global search'](text)).toEqual(['jp-SV-P-001'])

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatPokemonDisplayName } from './pokemon-display'
+import { deriveEnglishAlias, formatPokemonDisplayName } from './pokemon-display'
 
 test.each([
   ['リザードンVMAX', 'jp', ['', 'Charizard'], 'Charizard VMAX / リザードンVMAX'],
@@ -15,4 +15,8 @@ test.each([
   [null, 'jp', null, ''],
 ])('%s in %s with the aliases %j is shown as "%s"', (name, language, search_aliases, shown) => {
   expect(formatPokemonDisplayName({ name, language, search_aliases })).toBe(shown)
+})
+
+test('a Japanese Mega Evolution has the whole English name', () => {
+  expect(deriveEnglishAlias('メガルカリオex')).toBe('Mega Lucario ex')
 })

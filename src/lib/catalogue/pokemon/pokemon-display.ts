@@ -25,14 +25,15 @@ export function formatPokemonDisplayName(card: NamedCard): string {
 /**
  * Finds the English name of the species in a Japanese card name. Searches the start of the name first, then
  * its end, then the rest; each time, the longest match wins: ミュウツー contains ミュウ. For a Mega Evolution,
- * returns "Mega Charizard X".
+ * returns the whole name, such as "Mega Charizard X ex", so that the Japanese card doesn't match a search for
+ * "Mega Charizard X" better than the English one.
  */
 export function deriveEnglishAlias(name: string): string | null {
   for (const candidate of candidatesOf(name)) {
     const english = JP_TO_EN_POKEMON.get(candidate)
     if (!english) continue
     const isMega = name.startsWith(`メガ${candidate}`)
-    return isMega ? ['Mega', english, ...(/[XY](?=ex$)/.exec(name) ?? [])].join(' ') : english
+    return isMega ? ['Mega', english, ...(name.match(/[XY](?=ex$)|ex$/g) ?? [])].join(' ') : english
   }
   return null
 }
