@@ -73,7 +73,8 @@ for (const statement of [
      ('neo1-9', 'firstEditionHolofoil', 'NM', 'graded', 'PSA', '10', 900, 'USD'),
      ('neo1-9', 'unlimitedHolofoil', 'NM', 'graded', 'PSA', '10', 20, 'USD'),
      ('jp-1', 'holofoil', 'NM', 'graded', 'PSA', '10', 10000, 'JPY'),
-     ('jp-1', 'holofoil', 'NM', 'raw', '', '', 1000, 'JPY')`,
+     ('jp-1', 'holofoil', 'NM', 'raw', '', '', 1000, 'JPY'),
+     ('jp-1', 'holofoil', 'DM', 'raw', '', '', 1, 'USD')`,
   `insert into pokemon_scrydex_prices (scrydex_card_id, variant, condition, price_type, market_price, is_signed)
    values ('base1-4', 'unlimitedHolofoil', 'NM', 'raw', 7000, true)`,
 ]) {

@@ -62,17 +62,13 @@ function keepOwnPrint<Row extends PokemonPriceRow>(
   return named.length > 0 ? named : rows.filter((row) => !own || !normVariantKey(row.variant))
 }
 
-/** Returns the price in dollars or, since many Japanese cards have none, in yen. */
 export function chooseRawPokemonPrice(
   rows: readonly PokemonPriceRow[],
   variantKey?: string | null,
 ): SourcePrice | null {
-  for (const currency of ['USD', 'JPY']) {
-    const raw = rows.filter((row) => isRaw(row) && currencyOf(row) === currency)
-    const amount = pickPrimaryPokemonPrice(keepOwnPrint(raw, rows, variantKey))?.market_price
-    if (amount) return { amount, isYen: currency === 'JPY' }
-  }
-  return null
+  const raw = rows.filter((row) => isRaw(row) && ['USD', 'JPY'].includes(currencyOf(row)))
+  const price = pickPrimaryPokemonPrice(keepOwnPrint(raw, raw, variantKey))
+  return price?.market_price ? { amount: price.market_price, isYen: currencyOf(price) === 'JPY' } : null
 }
 
 export function chooseSlabPrice(
