@@ -29,9 +29,6 @@ export function matchToHolvane(
   const { name, number, printed_number } = textFields(card, 'name', 'number', 'printed_number')
   const [setId, setName] = [expansionFact(card, 'id'), expansionFact(card, 'name')]
   const language = pickText(card.language_code, card.language)?.toLowerCase().startsWith('ja') ? 'jp' : 'en'
-  // In our catalogue, Japanese numbers have leading zeros. The name must fit, too, since the provider gives the
-  // oldest Japanese cards the number of the Pokémon.
-  const ownNumber = language === 'jp' ? number?.padStart(3, '0') : number
   const steps: [Match['confidence'], (row: CatalogueCard) => boolean][] = [
     ['set_number', (row) => row.language === language && same(row.set_id, setId) && same(row.number, number)],
     [
@@ -45,7 +42,7 @@ export function matchToHolvane(
       'name_number',
       (row) =>
         same(row.set_name, setName) &&
-        same(row.number, ownNumber) &&
+        same(withoutZeros(row.number), withoutZeros(number)) &&
         same(row.name.toLowerCase(), name?.toLowerCase()),
     ],
   ]
@@ -55,6 +52,8 @@ export function matchToHolvane(
   }
   return { holvaneCardId: null, confidence: 'low' }
 }
+
+const withoutZeros = (number: string | null | undefined) => number?.replace(/^0+/, '') ?? null
 
 /** Compares two values. Missing values never match. */
 const same = (ours: string | null, theirs: string | null | undefined) => Boolean(theirs) && ours === theirs
