@@ -127,9 +127,7 @@ create table public.op_yuyutei_prices (
   raw_payload jsonb,
   last_synced_at timestamptz,
   is_reprint boolean not null
-    generated always as (coalesce(replace(upper(set_code), '-', '') <> split_part(card_id, '-', 1), false)
-      -- Promos are listed on several pages, and none of these is their own set's.
-      and card_id not like 'P-%') stored,
+    generated always as (coalesce(replace(upper(set_code), '-', '') <> split_part(card_id, '-', 1), false)) stored,
   unique (source_url, card_id, rarity_section, yuyutei_variant_index)
 );
 comment on table public.op_yuyutei_prices is

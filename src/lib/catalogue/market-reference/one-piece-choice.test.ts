@@ -23,6 +23,7 @@ test.each([
   ['a print for codes in any case, with blanks', 'op01- 120_p-sec_2', shanks, tiles, null, 'P-SEC', 148000],
   ['the only section for a card of unknown rarity', 'OP01-120', null, noParallel, null, 'SR', 380],
   ['nothing when an unknown rarity leaves a choice', 'OP01-120', null, unlisted, null, null, null],
+  ['no special print for the plain card', 'OP01-120', null, [tile('SP', 1, 30_000)], null, null, null],
   ['nothing when the shop lists another rarity', 'OP01-120', shanks, unlisted, null, null, null],
   ['nothing for a section without an index', 'OP01-120', shanks, tiles, 'SEC', null, null],
 ])('chooses %s', (_, cardId, card, listed, variantKey, variant, source_amount) => {

@@ -68,7 +68,7 @@ export function findBaseTile<Tile extends Pick<YuyuteiTile, 'rarity_section'>>(
   tiles: readonly Tile[],
   rarity: string | null | undefined,
 ): Tile | undefined {
-  const plain = tiles.filter((tile) => !isParallel(tile.rarity_section))
+  const plain = tiles.filter((tile) => !/^(P-|SP$|TR$)/i.test(tile.rarity_section))
   if (rarity) return plain.find((tile) => tile.rarity_section.toUpperCase() === rarity.toUpperCase())
   return new Set(plain.map((tile) => tile.rarity_section)).size === 1 ? plain[0] : undefined
 }
