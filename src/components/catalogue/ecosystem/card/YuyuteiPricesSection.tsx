@@ -64,7 +64,7 @@ function PriceTile({ cardCode, price, isOneOfSeveral }: PriceTileProps) {
         target={price.has_price_page ? undefined : '_blank'}
         className={tileClass}
       >
-        <span className="flex items-center gap-3 p-2.5">
+        <span className="flex flex-wrap items-center gap-3 p-2.5">
           <CardPicture
             src={price.yuyutei_image_url}
             alt=""
@@ -72,6 +72,7 @@ function PriceTile({ cardCode, price, isOneOfSeveral }: PriceTileProps) {
             className="w-14 shrink-0 rounded-[5px]"
           />
           <span className="price flex-1 text-lg">{formatJpy(price.price_jpy) ?? '—'}</span>
+          {price.is_reprint && <Badge>{price.set_code}</Badge>}
           {isOneOfSeveral && <Badge>#{variantIndex}</Badge>}
           {price.stock_text === 'sold_out' && <Badge tone="warn">Sold out</Badge>}
         </span>
