@@ -11,7 +11,7 @@ export type DozadLookupResult = {
   message?: string
 }
 
-/** Returns the first code in a text that the card API can look up. The API doesn't know promo codes. */
+/** Returns the first card code in a text. Promo codes, such as P-001, don't count. */
 export function findRegularCode(text: string | undefined): string | null {
   return text?.toUpperCase().match(/\b[A-Z]{2,4}\d{2,3}-\d{2,4}\b/)?.[0] ?? null
 }

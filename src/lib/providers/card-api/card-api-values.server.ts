@@ -14,13 +14,8 @@ export function pickText(...values: unknown[]): string | null {
 }
 
 /** Returns the card's name without its own number, which the API adds to names that several cards share. */
-export function pickName(record: CardApiRecord): string | null {
-  const name = pickText(record.card_name)
-  const code = pickText(record.card_set_id)
-  if (!name || !code) return name
-  const tags = [` (${code.split('-')[1]})`, ` (${code})`, ` - ${code}`]
-  return tags.reduce((rest, tag) => rest.replace(tag, ''), name)
-}
+export const pickName = (record: CardApiRecord) =>
+  pickText(record.card_name)?.replace(/ (?:\((?:[A-Z]+\d*-)?\d{3}\)|- [A-Z]+\d*-\d+)/, '') ?? null
 
 export function pickImage(record: CardApiRecord): string | null {
   const { card_image, image, imageUrl, cardImage, artwork, images } = record

@@ -84,7 +84,7 @@ test('the plain printing keeps the code, and a Leader its Life', async () => {
     },
     {
       ...leader,
-      card_name: 'Dracule Mihawk - OP14-020',
+      card_name: 'Dracule Mihawk - OP14-20',
       card_image_id: 'OP14-020',
       card_image: '/OP14-020_rldSh09.jpg',
     },
