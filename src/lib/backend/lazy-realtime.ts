@@ -78,7 +78,7 @@ class LazyChannel {
     // Without this the first channel would join as a visitor.
     await client.setAuth()
     if (this.#isRemoved) return
-    // Without `wait`, the channel counts as joined up to three seconds before its first events.
+    // Without `wait`, the channel may count as joined before it receives events.
     const channel = client.channel(this.#topic, { config: { postgres_changes_options: { wait: true } } })
     for (const [changes, onChange] of this.#listeners) channel.on('postgres_changes', changes, onChange)
     channel.subscribe((status) => status === 'SUBSCRIBED' && readAgain?.())
