@@ -86,12 +86,15 @@ test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it'
   expect(Object.fromEntries(found)).toEqual(queries)
 })
 
-test.each(['Japanese Pikachu', 'pikachu jap', 'pikachu 001/SV-P'])(
-  'the global search for "%s" finds the promo',
-  async (text) => {
-    expect(await POKEMON_SEARCHES['the global search'](text)).toEqual(['jp-SV-P-001'])
-  },
-)
+test.each([
+  ['Japanese Pikachu', 'jp-SV-P-001'],
+  ['pikachu jap', 'jp-SV-P-001'],
+  ['pikachu 001/SV-P', 'jp-SV-P-001'],
+  // The catalogue has only its English print.
+  ["Farfetch'd jpn", 'old-6'],
+])('the global search for "%s" finds only %s', async (text, card) => {
+  expect(await POKEMON_SEARCHES['the global search'](text)).toEqual([card])
+})
 
 const ONE_PIECE_SEARCHES = {
   'the sell picker': async (text: string) => (await findOnePieceCards(text, signal)).map(({ code }) => code),

@@ -29,12 +29,12 @@ export async function searchEcosystem(text: string, { perGroup = 8 } = {}) {
     return { query, cards: [], archetypes: [], decks: [], listings: [], fellBackToListings: false }
   }
 
-  const isJapanese = query
-    .split(/\s+/)
-    .some((word) => gamesAndLanguagesNamed(query, cardWords(word)).includes('japanese'))
   const groups = await Promise.allSettled([
     searchByName(query, 'one_piece', (name) => searchOnePieceCards(name, perGroup)),
-    searchByName(query, 'pokemon', (name) => searchPokemonCards(name, perGroup, isJapanese)),
+    // The ids of Japanese cards start with "jp-".
+    searchByName(query.replace(/\b(japanese|japan|jap|jpn)\b/i, 'jp'), 'pokemon', (name) =>
+      searchPokemonCards(name, perGroup),
+    ),
     searchByName(query, 'one_piece', readDecks),
     searchListings(query, perGroup),
   ])
@@ -93,9 +93,9 @@ async function searchOnePieceCards(query: string, limit: number) {
   }))
 }
 
-async function searchPokemonCards(query: string, limit: number, isJapanese: boolean) {
+async function searchPokemonCards(query: string, limit: number) {
   const { data } = await supabase
-    .rpc('search_pokemon_cards', { _text: query, _language: isJapanese ? 'jp' : undefined })
+    .rpc('search_pokemon_cards', { _text: query })
     .select(
       'card_id, name, set_id, set_name, types, supertype, holvane_image_url, image_small_url, image_large_url',
     )
