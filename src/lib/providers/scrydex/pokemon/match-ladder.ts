@@ -38,6 +38,7 @@ export function matchToHolvane(
         same(row.set_name, setName) &&
         same(row.number, printed_number || number),
     ],
+    // The name must fit, too, since the provider gives the oldest Japanese cards the number of the Pokémon.
     [
       'name_number',
       (row) =>
@@ -53,6 +54,7 @@ export function matchToHolvane(
   return { holvaneCardId: null, confidence: 'low' }
 }
 
+/** In our catalogue, most Japanese numbers have leading zeros, which the provider leaves out. */
 const withoutZeros = (number: string | null | undefined) => number?.replace(/^0+/, '') ?? null
 
 /** Compares two values. Missing values never match. */
