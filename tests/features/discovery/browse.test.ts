@@ -47,6 +47,7 @@ test.each<[BrowseSearch, string[]]>([
   [{ view: 'lf', min: 400 }, ['Sold long ago', 'Sold', 'Held']],
   [{ sort: 'price_asc' }, ['Teach', 'Bumped', 'Umbreon VMAX', 'Held']],
   [{ sort: 'price_desc', min: 200, max: 300 }, ['Umbreon VMAX', 'Bumped']],
+  [{ q: 'pokemon', sort: 'price_desc' }, ['Held', 'Umbreon VMAX', 'Bumped']],
   [{ q: 'moonbreon' }, ['Umbreon VMAX']],
   [{ q: 'umbreon ❤️' }, ['Umbreon VMAX']],
   [{ q: 'op09 093' }, ['Teach']],

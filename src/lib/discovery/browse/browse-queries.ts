@@ -21,25 +21,25 @@ export const browseListingsQuery = (search: BrowseSearch) =>
     meta: DIFFERS_FOR_MEMBERS,
   })
 
-/** Returns one page of tiles. Within the page, the best matches come first. */
+/** Returns one page of tiles. In the default order, its best matches come first. */
 export async function fetchBrowseListings(
   search: BrowseSearch,
   pageIndex: number,
 ): Promise<ListingCardData[]> {
   const expanded = expandSearch(search.q)
-  const view = search.view ?? 'active'
+  const { view = 'active', sort = 'newest' } = search
   let query = narrowDown(supabase.from('browse_listings').select(TILE_COLUMNS), search)
 
-  for (const [column, options] of ORDERS[search.sort ?? 'newest']) query = query.order(column, options)
+  for (const [column, options] of ORDERS[sort]) query = query.order(column, options)
   if (view === 'sold') query = query.order('sold_at', { ascending: false, nullsFirst: false })
   // Without a unique last key, pages would repeat some tiles and skip others.
   const { data } = await query
-    .order('id', { ascending: search.sort === 'price_asc' })
+    .order('id', { ascending: sort === 'price_asc' })
     .range(pageIndex * PAGE_SIZE, (pageIndex + 1) * PAGE_SIZE - 1)
     .throwOnError()
 
-  const ranked =
-    expanded.perTokenForms.length > 0 ? sortByScore(data, (row) => scoreRow(row, expanded)) : data
+  const isRanked = sort === 'newest' && expanded.perTokenForms.length > 0
+  const ranked = isRanked ? sortByScore(data, (row) => scoreRow(row, expanded)) : data
   return (await withPaidPrices(ranked)).map((row) => mapListingRowToCard(row))
 }
 
