@@ -1,6 +1,5 @@
 import { copyText } from '@/lib/base/copy-text'
 import { toast } from '@/lib/base/toast'
-import type { DeckCards } from './deck'
 import { buildExportList } from './deck-list-text'
 import { deleteDeck, saveDeck } from './store/holvane-decks'
 import type { LocalDeck } from './store/local-deck'
@@ -31,7 +30,7 @@ export function tryDeleteDeck(id: string): boolean {
   }
 }
 
-export async function exportList(deck: DeckCards): Promise<void> {
+export async function exportList(deck: WorkingDeck): Promise<void> {
   const text = buildExportList(deck)
   if (text) await copyDeckList(text, 'Clipboard unavailable.')
   else toast.warning('Nothing to export yet.')

@@ -11,9 +11,17 @@ export function buildSharedList({ leader, entries }: Partial<DeckCards>): string
   return [...(leader ? [{ card: leader, qty: 1 }] : []), ...(entries ?? [])].map(line).join('\n')
 }
 
-/** Returns a deck as text with headings, for people to read. */
-export function buildExportList({ leader, entries }: DeckCards): string {
+/**
+ * Returns a deck as text with headings, for people to read. Includes the lines that haven't been matched to
+ * cards.
+ */
+export function buildExportList({
+  leader,
+  entries,
+  unreadList,
+}: DeckCards & { unreadList?: string | null }): string {
   const leaderLines = leader ? ['Leader:', line({ card: leader, qty: 1 }), ''] : []
-  const deckLines = entries.length > 0 ? ['Deck:', ...entries.map(line)] : []
+  const cards = [...entries.map(line), ...(unreadList ? [unreadList] : [])]
+  const deckLines = cards.length > 0 ? ['Deck:', ...cards] : []
   return [...leaderLines, ...deckLines].join('\n').trim()
 }

@@ -115,6 +115,7 @@ test.each([
 test('an export has a heading only for what the deck holds', () => {
   expect(buildExportList(led())).toBe('Leader:\n1 OP01-001 Roronoa Zoro')
   expect(buildExportList(led(...playsets(2)))).toMatch(/Zoro\n\nDeck:\n2 OP02-001 Nami$/)
+  expect(buildExportList({ leader: null, entries: [], unreadList: '4 Usopp' })).toBe('Deck:\n4 Usopp')
 })
 
 test('an unread list survives saves and copies, and a copy does not count as published', () => {
