@@ -109,8 +109,11 @@ export function isTrending({ is_trending, view_count }: Listing, saves: number):
   return is_trending || view_count >= TRENDING_VIEWS || saves >= TRENDING_SAVES
 }
 
-/** Returns the price drop in whole percent; `null` if the price hasn't dropped. */
-export function findPriceDrop({ price, previous_price }: Listing): number | null {
-  if (previous_price === null || previous_price <= price) return null
+/**
+ * Returns the price drop in whole percent; `null` if the price hasn't dropped. The price of a sold listing is
+ * what the buyer paid, which says nothing about a drop.
+ */
+export function findPriceDrop({ price, previous_price, sold_at }: Listing): number | null {
+  if (previous_price === null || previous_price <= price || sold_at) return null
   return Math.round(((previous_price - price) / previous_price) * 100)
 }

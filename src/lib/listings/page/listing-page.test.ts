@@ -53,6 +53,7 @@ test('a listing shows its price drop, trend, shipping and condition advice', () 
   expect(
     [1200, 900, 800, null].map((previous_price) => findPriceDrop({ ...single, previous_price })),
   ).toEqual([25, null, null, null])
+  expect(findPriceDrop({ ...single, previous_price: 1200, sold_at: '2026-01-01' })).toBeNull()
   expect([
     isTrending(single, 4),
     isTrending(single, 5),
