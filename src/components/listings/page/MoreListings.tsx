@@ -20,6 +20,7 @@ export function MoreListings({ listing }: { listing: ListingRecord }) {
   const { data: sold = [] } = useQuery(pastSalesQuery(listing))
   // Only the ids of cards can be searched for, not those of boxes and accessories, which contain a colon.
   const isCard = !listing.card_id?.includes(':')
+  const soldItem = (isCard && listing.card_id) || listing.set_name
   return (
     <>
       <LFMatchesOnListing listingId={listing.id} listingTitle={listing.title} listingGame={game} />
@@ -42,7 +43,7 @@ export function MoreListings({ listing }: { listing: ListingRecord }) {
         <Section
           title="Historical sales"
           action={
-            <Link to="/sold" search={{ q: (isCard && listing.card_id) || listing.set_name || listing.title }}>
+            <Link to="/sold" search={soldItem ? { q: soldItem } : { category, game }}>
               See all →
             </Link>
           }
