@@ -73,7 +73,8 @@ describe('Pokémon', () => {
   test.each([
     [{}, ['sv2a', 'base1']],
     [{ includeEmpty: true, language: 'english' }, ['me1', 'base1']],
-    [{ search: 'card 151' }, ['sv2a']],
+    [{ search: 'card-151' }, ['sv2a']],
+    [{ search: 'base set' }, ['base1']],
     [{ search: '_' }, []],
     [{ offset: 50 }, []],
   ])('the sets for %j are %j', async (filter, ids) => {

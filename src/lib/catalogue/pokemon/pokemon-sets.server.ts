@@ -1,7 +1,7 @@
 import type { Tables } from '@/lib/backend/database-types'
-import { containsText } from '@/lib/backend/literal-search'
-import { readCounted } from '@/lib/backend/read-all'
+import { readAll, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import { readUrl } from '@/lib/catalogue/cards/provider-images'
 import { normalizeLangForQuery } from './pokemon-language'
 import { isPocketExpansion } from './pokemon-pocket'
@@ -12,30 +12,39 @@ const GENERIC_LOGO_EXPANSIONS = ['base1', 'miscp']
 const SET_COLUMNS = `expansion_id, name, name_en, series, language_code, release_date, expected_card_count,
   synced_card_count, cards_with_prices, last_card_sync_at, logo, symbol` as const
 
-type SetFilter = {
-  language?: string
-  series?: string
-  search?: string
-  includeEmpty: boolean
-  limit: number
-  offset: number
+type SetFilter = { language?: string; series?: string; includeEmpty: boolean; ids?: string[] }
+type SetSearch = Omit<SetFilter, 'ids'> & { search?: string; limit: number; offset: number }
+
+export async function fetchPokemonSets({ search, limit, offset, ...filter }: SetSearch) {
+  if (!search) {
+    const { rows, total } = await readCounted(() => selectSets(SET_COLUMNS, filter), { limit, offset })
+    return { total, sets: rows.map(toSetSummary) }
+  }
+  const names = await readAll(() => selectSets('expansion_id, name, name_en', filter))
+  // Applies the rules of all card searches: "pokemon go" is Pokémon GO, and "base set" is Base.
+  const found = names.filter((set) =>
+    containsCardWords([set.name?.replace(/^Base$/, 'Base Set'), set.name_en], search),
+  )
+  // Only the ids of one page, since the length of a URL is limited.
+  const ids = found.slice(offset, offset + limit).map((set) => set.expansion_id!)
+  const rows = await readAll(() => selectSets(SET_COLUMNS, { ...filter, ids }))
+  return { total: found.length, sets: rows.map(toSetSummary) }
 }
 
-export async function fetchPokemonSets({ language, series, search, includeEmpty, ...window }: SetFilter) {
+function selectSets<Columns extends string>(
+  columns: Columns,
+  { language, series, includeEmpty, ids }: SetFilter,
+) {
   const languageCode = normalizeLangForQuery(language)
-  const text = search?.replace(/[%,()]/g, ' ')
-  const { rows, total } = await readCounted(() => {
-    const read = supabaseAdmin.from('pokemon_public_sets').select(SET_COLUMNS, { count: 'exact' })
-    if (languageCode) read.eq('language_code', languageCode)
-    if (series) read.eq('series', series)
-    if (text) read.or(`${containsText('name', text)},${containsText('name_en', text)}`)
-    if (!includeEmpty) read.eq('has_cards', true)
-    return read
-      .eq('mentions_pocket', false)
-      .order('release_date', { ascending: false, nullsFirst: false })
-      .order('expansion_id')
-  }, window)
-  return { total, sets: rows.map(toSetSummary) }
+  const read = supabaseAdmin.from('pokemon_public_sets').select(columns, { count: 'exact' })
+  if (languageCode) read.eq('language_code', languageCode)
+  if (series) read.eq('series', series)
+  if (!includeEmpty) read.eq('has_cards', true)
+  if (ids) read.in('expansion_id', ids)
+  return read
+    .eq('mentions_pocket', false)
+    .order('release_date', { ascending: false, nullsFirst: false })
+    .order('expansion_id')
 }
 
 export async function fetchPokemonSet(expansionId: string) {
