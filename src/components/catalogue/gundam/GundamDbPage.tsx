@@ -64,7 +64,10 @@ function SetsTab() {
 function JapaneseSets({ text }: { text: string }) {
   const query = useQuery(gundamSetsQuery())
   const all = query.data?.sets ?? []
-  const sets = all.filter((set) => containsCardWords([set.set_code, set.set_name], text))
+  const sets = all.filter(({ set_code: code, set_name }) =>
+    // Many people write GD1 for GD01.
+    containsCardWords([code, code.replace('0', ''), set_name], text),
+  )
   useNewestSetsWarmUp('gundam', all.map((set) => set.set_code).reverse())
   return (
     <HubList

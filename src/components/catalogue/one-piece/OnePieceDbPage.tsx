@@ -96,8 +96,9 @@ function JapaneseSetsList({ filter }: { filter: string }) {
 
 function EnglishSetsList({ filter }: { filter: string }) {
   const query = useQuery(opEnSetsQuery())
-  const sets = (query.data ?? []).filter((set) =>
-    containsCardWords([set.expansion_id, set.name, set.code], filter),
+  const sets = (query.data ?? []).filter(({ expansion_id: id, name, code }) =>
+    // Many people write OP5 for OP05.
+    containsCardWords([id, id.replace('0', ''), name, code], filter),
   )
   useNewestSetsWarmUp('dozad-en', idsByRelease(query.data))
   return (

@@ -39,6 +39,7 @@ test.each([
 
 test.each([
   ['OP 01', true],
+  ['op1', true],
   ['romance dawn', true],
   ['main', true],
   ['romancedawn', false],

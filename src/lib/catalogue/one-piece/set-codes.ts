@@ -70,8 +70,11 @@ export function setDisplay(
 
 export function setMatchesQuery(rawCode: RawCode, rawName: string | null, query: string): boolean {
   const text = query.trim().toLowerCase()
+  const code = normalizeSetCode(rawCode)
   const names = [
-    normalizeSetCode(rawCode),
+    code,
+    // Many people write OP5 for OP-05.
+    code.replace('0', ''),
     setDisplay(rawCode, rawName).title,
     rawName,
     setCategoryLabel(rawCode),
