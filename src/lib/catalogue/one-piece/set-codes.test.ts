@@ -20,6 +20,7 @@ test.each([
 test.each([
   ['op13-118', 'OP13'],
   ['st01001', 'ST01'],
+  ['op1-001', 'OP01'],
   ['OP-13', undefined],
 ])('%s is searched in the set %s', (text, set) => expect(readSetPrefix(text)).toBe(set))
 

@@ -44,8 +44,9 @@ export function normalizeSetCode(raw: RawCode): string {
 /** Returns the English name of a main set: "Romance Dawn" for "op01". */
 export const findSetTitle = (raw: RawCode) => OP_TITLES.get(normalizeSetCode(raw))
 
-/** Returns the set at the start of a typed card code: OP13 for "op13-118" and "op13118". */
-export const readSetPrefix = (text: string) => /^[A-Z]{1,4}\d{1,2}/.exec(text.toUpperCase())?.[0]
+/** Returns the set at the start of a typed card code: OP13 for "op13118", OP01 for "op1-001". */
+export const readSetPrefix = (text: string) =>
+  /^[A-Z]{1,4}\d{1,2}/.exec(text.toUpperCase())?.[0].replace(/(?<=\D)\d$/, '0$&')
 
 const setGroup = (raw: RawCode) => GROUPS.find(({ start }) => start.test(normalizeSetCode(raw)))!
 const setOrderNum = (raw: RawCode) => Number(/\d{1,4}$/.exec(normalizeSetCode(raw))?.[0] ?? 9999)
