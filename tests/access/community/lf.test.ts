@@ -75,7 +75,7 @@ test('watchers hear once that a post is found or closed, however often it change
 test.each<[object[], boolean, number]>([
   [[{ q: 'MEW' }, { game: 'pokemon' }], true, 1],
   [[{ q: 'ex mew ', location: 'Cebu ' }], true, 1],
-  [[{ q: "blaine's mew" }], true, 1],
+  [[{ q: "blaine's pokemon" }], true, 1],
   [[{ q: 'mew' }], false, 0],
   [[{ q: 'mew f' }], true, 0],
   [[{ location: 'ceb', budget: 500, urgent: true }], true, 1],
@@ -88,7 +88,7 @@ test.each<[object[], boolean, number]>([
       [searcher, filters, notify],
     )
   }
-  const wish = { title: 'LF Blaine’s Mew ex', location: 'Cebu', budget_min: 500, urgent: true }
+  const wish = { title: 'LF Pokémon Blaine’s Mew ex', location: 'Cebu', budget_min: 500, urgent: true }
   expect(await toldAbout(searcher, `/lf/${(await post(buyer, wish)).data.id}`)).toHaveLength(times)
   expect(await toldAbout(searcher, `/lf/${(await post(searcher, wish)).data.id}`)).toEqual([])
 })

@@ -25,12 +25,12 @@ const urgent = await post('Urgent 151', {
 await post('Cash, 100%', { cash_ready: true, category: 'slab', budget_max: 300 })
 await post('Bounty', { bounty_active: true, game: 'mtg', budget_min: 1001 })
 await post('Found', { status: 'found' })
-await post('Closed', { status: 'closed' })
+await post('Poké Ball', { status: 'closed' })
 
 test.each<[LfFilters, string[]]>([
   [{}, ['Urgent 151', 'Bounty', 'Cash, 100%']],
   [{ section: 'found', status: 'closed' }, ['Found']],
-  [{ status: 'closed' }, ['Closed']],
+  [{ status: 'closed', q: 'poke ball' }, ['Poké Ball']],
   [{ section: 'cash' }, ['Cash, 100%']],
   [{ section: 'urgent', cash: true }, []],
   [{ budget: 1000 }, ['Urgent 151']],

@@ -16,7 +16,11 @@ export function selectLfPosts(filters: LfFilters, options?: { count: 'exact'; he
   }
   // A single character stays with the word before it: "Lugia V" would also find "LF Lugia ex, Silver Tempest"
   // otherwise. private.prepare_search splits saved searches in the same way.
-  for (const words of q?.trim().split(/\s+(?=\S\S)/u) ?? []) query = query.or(containsText('title', words))
+  for (const words of q?.trim().split(/\s+(?=\S\S)/u) ?? []) {
+    // iPhones write Pokémon, most other devices Pokemon.
+    const spellings = new Set([words.replace(/poké/gi, 'poke'), words.replace(/poke/gi, 'poké')])
+    query = query.or(Array.from(spellings, (text) => containsText('title', text)).join(','))
+  }
   if (location) query = query.or(containsText('location', location.trim()))
   if (budget) query = query.lte('budget_min', budget)
   if (filters.urgent || section === 'urgent') query = query.eq('urgent', true)
