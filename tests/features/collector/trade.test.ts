@@ -21,8 +21,9 @@ await backend.database.exec(`
   values ('GD01-001', 'LR+', 1, 9000, true, 'a'), ('GD01-001', 'LR', 2, 500, false, 'b'),
     ('GD01-002', 'U', 1, 500, false, 'a'), ('GD01-002', 'SP', 1, 9000, false, 'a');
   insert into riftbound_scrydex_cards (scrydex_id, name) values ('OGN-1', 'Jinx');
-  insert into pokemon_cards (card_id, name, set_id, source, language, number, printed_total)
-  values ('sv1-87', 'Pikachu', 'sv1', 'demo', 'en', '087', 86);
+  insert into pokemon_cards (card_id, name, set_id, source, language, number, printed_total, rarity)
+  values ('sv1-87', 'Pikachu', 'sv1', 'demo', 'en', '087', 86, null),
+    ('sv1-88', 'Mew', 'sv1', 'demo', 'en', '088', 86, 'Gold'), ('jp-9', 'Mew', 'jp', 'demo', 'jp', '009', 78, null);
   insert into pokemon_scrydex_cards (scrydex_id, holvane_card_id) values ('outside-87', 'sv1-87');
   insert into pokemon_scrydex_prices (scrydex_card_id, variant, price_type, company, grade, is_signed, market_price, currency)
   values ('outside-87', 'holofoil', 'graded', 'PSA', '10', true, 900, 'USD'),
@@ -40,10 +41,11 @@ test.each([
   ['one_piece', '_', []],
   ['pokemon', '#87', ['087/86']],
   ['pokemon', '087/085', []],
+  ['pokemon', 'mew gold', ['009/78']],
   ['gundam', 'gd01-001', ['LR+ · #1 · Parallel · ¥9,000', 'LR · #2 · ¥500']],
   ['riftbound', 'jinx', ['OGN-1']],
 ] as const)('searching %s for "%s"', async (game, query, labels) => {
-  const hits = await findTradeCards({ game, query, limit: 12 })
+  const hits = await findTradeCards({ game, query, limit: 12, language: 'Japanese' })
   expect(hits.map((hit) => hit.variant_label ?? hit.number_label ?? hit.code)).toEqual(labels)
 })
 

@@ -24,7 +24,11 @@ const SEARCHES: Record<TradeGame, (search: TradeSearch) => Promise<TradeCardHit[
 
 export async function findTradeCards(search: TradeSearch): Promise<TradeCardHit[]> {
   const query = search.query.trim()
-  return query ? searchUntilFound(query, (name) => SEARCHES[search.game]({ ...search, query: name })) : []
+  if (!query) return []
+  const hits = await searchUntilFound(query, (name) => SEARCHES[search.game]({ ...search, query: name }))
+  // New items are Japanese, whatever their game, and "4/102" is the number of an English card.
+  const mayBeEnglish = search.game === 'pokemon' && search.language === 'Japanese'
+  return hits.length === 0 && mayBeEnglish ? findTradeCards({ ...search, language: 'English' }) : hits
 }
 
 const tileLabel = (parts: (string | false | null)[], yen: number | null) =>
