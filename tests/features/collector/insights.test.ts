@@ -50,6 +50,8 @@ test('a snapshot reads every page of prices, and leaves out yen and other grader
 test('the public sees what the settings allow, the preview everything', async () => {
   await changeSettings({ premium: { low_confidence_visibility: 'below' } })
   expect(await shown()).toHaveLength(2)
+  await changeSettings({ scope: 'current_year' })
+  expect(await readPublicResults('premium', Date.now())).toMatchObject({ scope_label: 'All time' })
   await changeSettings({ visibility: 'admin' })
   expect(await shown()).toEqual([])
   await changeSettings({ visibility: 'public' })

@@ -17,7 +17,9 @@ export function GradingUpsidePage() {
   const navigate = route.useNavigate()
   const premium = useQuery(publicUpsideQuery('premium'))
   const hidden = useQuery(publicUpsideQuery('hidden'))
-  const scopeLabel = (premium.data ?? hidden.data)?.scope_label
+  // Each list has its own scope, which is that of its snapshot.
+  const { data: shown } = tab === 'hidden' ? hidden : premium
+  const scopeLabel = (shown ?? premium.data ?? hidden.data)?.scope_label
 
   function openTab(chosen: string) {
     void navigate({ search: { tab: chosen }, replace: true, resetScroll: false })

@@ -3,7 +3,7 @@ import { closeInterruptedJobs } from '@/lib/providers/job-lifecycle.server'
 import { resolveScopeWindow, scopePublicTitle } from './scope-window'
 import { readSettings } from './settings.server'
 import { CARD_COLUMNS, type CardDetails, extractCardImage, type GradingUpsideResult } from './upside-result'
-import type { UpsideCategory, UpsideCategorySettings } from './upside-settings'
+import type { Scope, UpsideCategory, UpsideCategorySettings } from './upside-settings'
 
 const LISTED_RUNS = 30
 
@@ -16,12 +16,15 @@ const resultsOf = (runId: string) =>
 export async function readPublicResults(category: UpsideCategory, now: number) {
   const { visibility, scope, [category]: thresholds } = await readSettings()
   const published = visibility === 'public' ? await readPublished(thresholds) : null
+  // A list keeps its label until the next one is generated, even if the scope or the year has changed.
+  const listed = (published?.scope ?? scope) as Scope
+  const time = Date.parse(published?.run.finished_at ?? '') || now
   return {
     category,
     visibility,
     scope,
-    scope_label: resolveScopeWindow(scope, now).label,
-    title: scopePublicTitle(scope, now),
+    scope_label: resolveScopeWindow(listed, time).label,
+    title: scopePublicTitle(listed, time),
     settings: { max_public_results: thresholds.max_public_results },
     run: published?.run ?? null,
     results: published?.results ?? [],
@@ -30,16 +33,17 @@ export async function readPublicResults(category: UpsideCategory, now: number) {
 
 async function readPublished(thresholds: UpsideCategorySettings) {
   if (!thresholds.published_run_id) return null
-  const { data: run } = await runs()
-    .select('id, finished_at')
+  const { data } = await runs()
+    .select('id, finished_at, scope:settings_snapshot->>scope')
     .match({ id: thresholds.published_run_id, status: 'success' })
     .maybeSingle()
     .throwOnError()
-  if (!run) return null
+  if (!data) return null
 
+  const { scope, ...run } = data
   const results = resultsOf(run.id).limit(thresholds.max_public_results)
   const shown = thresholds.low_confidence_visibility === 'below' ? results : results.neq('confidence', 'low')
-  return { run, results: await hydrateResultImages((await shown.throwOnError()).data) }
+  return { run, scope, results: await hydrateResultImages((await shown.throwOnError()).data) }
 }
 
 /** Returns the newest successful run, published or not, with all its rows. */
