@@ -63,11 +63,8 @@ test('a card code typed with a space opens its hub, and Enter opens all results'
   await page.goto('/meta')
   const box = page.getByRole('searchbox', { name: 'Search the ecosystem' })
   const suggestions = page.getByRole('navigation', { name: 'Suggestions' })
-  await expect(async () => {
-    await box.fill('')
-    await box.fill('op01 016')
-    await expect(suggestions).toBeVisible({ timeout: 3000 })
-  }).toPass()
+  await box.fill('op01 016')
+  await expect(suggestions).toBeVisible()
   await checkAccessibility(page)
   await suggestions.getByRole('link', { name: 'Card Nami OP01-016', exact: true }).press('Enter')
   await expect(page).toHaveURL('/card/one-piece/op01-016-nami')

@@ -42,13 +42,18 @@ export function Header() {
   )
 }
 
+/**
+ * Renders its box only after hydration. React would remove a server-rendered box while the box's code loads,
+ * and whatever was typed into it would be lost.
+ */
 function MetaSearch() {
   const isOnMeta = useLocation({ select: ({ pathname }) => pathname.toLowerCase() === '/meta' })
+  const isMounted = useMounted()
   if (!isOnMeta) return null
   return (
     <div className="mx-auto min-h-14.5 max-w-3xl px-4">
       <Suspense>
-        <EcosystemSearchBar placeholder="Search cards, decks, leaders, archetypes..." />
+        {isMounted && <EcosystemSearchBar placeholder="Search cards, decks, leaders, archetypes..." />}
       </Suspense>
     </div>
   )
