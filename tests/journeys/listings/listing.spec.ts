@@ -17,6 +17,13 @@ test('a visitor opens a listing, signs in to save it, and shares it', async ({ p
   expect(await page.evaluate(() => document.documentElement.scrollWidth <= window.innerWidth)).toBe(true)
   await checkAccessibility(page)
 
+  // Behind the enlarged photo, the page must not scroll.
+  await page.getByRole('button', { name: 'Zoom image', exact: true }).click()
+  await page.getByRole('button', { name: 'Zoom in' }).hover()
+  await page.mouse.wheel(0, 500)
+  await page.getByRole('button', { name: 'Close zoom' }).click()
+  expect(await page.evaluate(() => window.scrollY)).toBe(0)
+
   const save = page.getByRole('button', { name: 'Save to wishlist' })
   await save.click()
   await expect(page).toHaveURL(`/login?redirect=${encodeURIComponent(`/listing/${UMBREON}`)}`)

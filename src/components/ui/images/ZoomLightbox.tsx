@@ -63,6 +63,8 @@ export function ZoomLightbox({ src, alt, onClose }: ZoomLightboxProps) {
   return (
     <Dialog.Root open onOpenChange={(isOpen) => !isOpen && onClose()}>
       <Dialog.Portal>
+        {/* The overlay is what keeps the page below from scrolling. */}
+        <Dialog.Overlay />
         <Dialog.Content
           aria-modal
           aria-describedby={undefined}
