@@ -291,6 +291,7 @@ test.each([
 
 test.each([
   ['Mr. Mime', 'en', ['mime']],
+  ['Pokémon Catcher', 'en', ['catcher']],
   ['ピカチュウex', 'jp', ['pikachu']],
   ['ふしぎなアメ', 'jp', []],
 ])('the card %s is found in titles by its English words', (name, language, words) => {

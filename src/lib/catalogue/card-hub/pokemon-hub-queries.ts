@@ -57,6 +57,8 @@ async function fetchPokemonSet(setId: string) {
 export function matchTokensOf(card: Pick<HubPokemon, 'name' | 'language' | 'search_aliases'>): string[] {
   const words = (resolveEnglishAlias(card) ?? card.name)
     .toLowerCase()
+    // Posts about any card of the game may contain this word.
+    .replace('pokémon', '')
     .split(/[^a-z0-9]+/)
     .filter(Boolean)
   const long = words.filter((word) => word.length >= 3)
