@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { convertUsdToPhp, formatPhp, formatPriceWithPhp, formatUsd } from './external-price'
+import { convertUsdToPhp, formatPhp, formatPriceWithPhp, formatUsd, formatWholePhp } from './external-price'
 
 test.each([
   [1234.5, '₱1,235'],
@@ -13,6 +13,10 @@ test.each([
   [undefined, null],
 ])('%j pesos are shown as %s', (value, text) => {
   expect(formatPhp(value)).toBe(text)
+})
+
+test('a loss that rounds to nothing has no minus sign', () => {
+  expect(formatWholePhp(-0.4)).toBe('₱0')
 })
 
 test.each([

@@ -10,7 +10,7 @@ export const ORDINARY_COPY = { is_signed: false, is_error: false, is_perfect: fa
 export type PriceDisplay = { primary: string | null; secondary: string | null }
 
 // These formatters are created only once: creating one is slow, and set pages format thousands of prices.
-const wholePesos = new Intl.NumberFormat('en-PH', { maximumFractionDigits: 0 })
+const wholePesos = new Intl.NumberFormat('en-PH', { maximumFractionDigits: 0, signDisplay: 'negative' })
 const pesosAndCentavos = new Intl.NumberFormat('en-PH', {
   minimumFractionDigits: 2,
   maximumFractionDigits: 2,
