@@ -71,7 +71,11 @@ function PokemonHub({ card, setName }: { card: HubPokemon; setName: string }) {
       <HubListings
         query={listings}
         emptyText="No active listings for this card."
-        action={<Link to="/browse">View all</Link>}
+        action={
+          <Link to="/browse" search={{ game: 'pokemon', q: card.card_id }}>
+            View all
+          </Link>
+        }
       />
       <HubAuctions query={auctions} />
       <HubLfPosts query={lfPosts} />

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { listingsHref, sellHref } from './card-identity'
+import { listingsHref, listingsSearch, sellHref } from './card-identity'
 
 test('the sell link contains only known details, in the form that the sell wizard uses', () => {
   expect(
@@ -25,4 +25,12 @@ test.each([
 ])('the listings of %o are searched with "%s"', (given, query) => {
   const card = { game: 'one_piece' as const, name: 'Luffy', ...given }
   expect(listingsHref(card)).toBe(`/browse?game=${card.game}${query}`)
+})
+
+test.each([
+  ['base1-4', 'base1-4'],
+  ['sealed:romance dawn:booster_box', 'Nami'],
+  [undefined, 'Nami'],
+])('the listings of card id %s are searched with "%s"', (cardId, q) => {
+  expect(listingsSearch('one_piece', cardId, 'Nami')).toEqual({ game: 'one_piece', q })
 })

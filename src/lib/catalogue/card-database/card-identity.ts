@@ -50,6 +50,15 @@ export function listingsHref({ game, code, listing, cardNumber }: CardHubIdentit
   return withQuery('/browse', { game, q: (isOnlySet && cardNumber) || id })
 }
 
+/**
+ * Returns the browse page's search for a card's listings. It uses the id, since other cards have the same
+ * name. Ids with a colon only exist in the database, so listings can't be searched by them.
+ */
+export const listingsSearch = (game: string, cardId: string | null | undefined, name: string) => ({
+  game,
+  q: cardId && !cardId.includes(':') ? cardId : name,
+})
+
 function withQuery(path: string, values: Record<string, string | null | undefined>): string {
   const filled = Object.entries(values).flatMap(([key, value]) => (value ? [[key, value]] : []))
   return `${path}?${new URLSearchParams(filled)}`

@@ -8,14 +8,18 @@ import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosy
 import { EcoEmpty, EcoSection } from '../EcoSection'
 import { QueryResult } from '../QueryResult'
 
-export function ActiveListings({ listings, card }: CardEcosystemView) {
+export function ActiveListings({ listings, card, browse }: CardEcosystemView) {
   return (
     <EcoSection
       anchor="listings"
       icon={PackageIcon}
       title="Active Listings"
       subtitle={listings.data && `${pluralize(listings.data.length, 'listing')} on Holvane`}
-      action={<Link to="/browse">See all</Link>}
+      action={
+        <Link to="/browse" search={browse}>
+          See all
+        </Link>
+      }
     >
       <QueryResult
         query={listings}
