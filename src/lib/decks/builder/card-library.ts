@@ -1,6 +1,7 @@
 import { browserMap } from '@/lib/base/browser-store'
 import { isRecord } from '@/lib/base/own-keys'
 import { containsCardWords } from '@/lib/catalogue/cards/card-search'
+import { normalizeSetCode } from '@/lib/catalogue/one-piece/set-codes'
 import type { NormalizedCard } from '@/lib/dozad-cards'
 import { cardColors } from '../deck'
 import { lookupCache } from '../lookup/lookup-cache'
@@ -35,7 +36,9 @@ const foundCards = browserMap<NormalizedCard>('holvane.deckBuilder.foundCards.v1
 export function readCardLibrary(): NormalizedCard[] {
   const answered = [...lookupCache.read().values()].flatMap(({ result }) => result.matches.slice(0, 1))
   const cards = onceEach([...foundCards.read().values(), ...answered.filter(isCard)])
-  return cards.sort((a, b) => a.cardCode.localeCompare(b.cardCode))
+  // Reads the set from the code, since the card API uses the set's name where our catalogue has "OP-05".
+  const withSets = cards.map((card) => ({ ...card, set: normalizeSetCode(card.cardCode.split('-')[0]) }))
+  return withSets.sort((a, b) => a.cardCode.localeCompare(b.cardCode))
 }
 
 export function addToLibrary(cards: NormalizedCard[]): void {
