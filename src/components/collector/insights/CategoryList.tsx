@@ -51,8 +51,9 @@ function Results({ answer, isLoading }: CategoryListProps) {
   }
   return (
     <ol className="grid grid-cols-1 gap-3">
-      {answer.results.map((result) => (
-        <ResultCard key={result.rank} result={result} />
+      {/* Counts the cards anew, since those with a low confidence may be hidden */}
+      {answer.results.map((result, place) => (
+        <ResultCard key={result.rank} result={{ ...result, rank: place + 1 }} />
       ))}
     </ol>
   )
