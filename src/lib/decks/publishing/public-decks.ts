@@ -1,4 +1,5 @@
 import { capitalize } from '@/lib/base/capitalize'
+import { containsCardWords } from '@/lib/catalogue/cards/card-search'
 import { CARD_COLORS } from '../deck'
 import type { LocalDeck } from '../store/local-deck'
 import { listOf, type SavedDeck } from './saved-deck'
@@ -38,10 +39,9 @@ export function filterPublicDecks(
   decks: SavedDeck[],
   { text, leader, color, sort }: PublicDeckFilters,
 ): SavedDeck[] {
-  const query = text.trim().toLowerCase()
   const passing = decks.filter(
     (deck) =>
-      `${deck.deck_name} ${deck.leader_name ?? ''}`.toLowerCase().includes(query) &&
+      containsCardWords([deck.deck_name, deck.leader_name], text.trim()) &&
       (!leader || deck.leader_name === leader) &&
       (!color || extractColors(deck.deck_name, deck.tags).includes(color)),
   )

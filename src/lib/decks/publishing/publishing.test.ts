@@ -85,14 +85,14 @@ test('a cloned deck gets its cards once they are found, unless it was edited sin
 })
 
 test.each([
-  [{ text: 'luffy' }, ['Red Rush']],
+  [{ text: 'monkey d luffy rush' }, ['Red Rush']],
   [{ color: 'Blue' }, ['Control']],
-  [{ leader: 'Luffy' }, ['Red Rush']],
+  [{ leader: 'Monkey.D.Luffy' }, ['Red Rush']],
   [{ sort: 'leader' }, ['Control', 'Red Rush']],
   [{}, ['Red Rush', 'Control']],
 ])('the filters %j show %j', (filters, names) => {
   const decks = [
-    { deck_name: 'Red Rush', leader_name: 'Luffy', tags: [] },
+    { deck_name: 'Red Rush', leader_name: 'Monkey.D.Luffy', tags: [] },
     { deck_name: 'Control', leader_name: null, tags: ['blue'] },
   ] as SavedDeck[]
   expect(filterPublicDecks(decks, { ...ALL_PUBLIC_DECKS, ...filters }).map((deck) => deck.deck_name)).toEqual(
