@@ -1,7 +1,8 @@
 import type { Zone } from '@/lib/simulator/engine/board'
-import { findFighter } from '../card-data'
+import { findFighter, isOfType } from '../card-data'
 import { boardOf, type Table } from '../table'
 import { attachDon, detachDon, setDonState } from './don'
+import { playEvent } from './events'
 import { moveCard } from './moves'
 
 export type DragItem = { kind: 'card'; uid: string; from: Zone } | { kind: 'don'; donId: string }
@@ -27,11 +28,14 @@ export function isValidDrop(target: string, kind: DragItem['kind']): boolean {
 }
 
 export function dropItem(table: Table, { item, target }: { item: DragItem; target: string }): void {
+  const to = CARD_TARGETS.get(target)
   if (item.kind === 'don') dropDon(table, item.donId, target)
-  else {
-    const to = CARD_TARGETS.get(target)
-    if (to) moveCard(table, { uid: item.uid, from: item.from, to })
-  }
+  else if ((to === 'character' || to === 'stage') && isEventInHand(table, item.uid)) playEvent(table, item)
+  else if (to) moveCard(table, { uid: item.uid, from: item.from, to })
+}
+
+function isEventInHand(table: Table, uid: string): boolean {
+  return boardOf(table).hand.some((card) => card.uid === uid && isOfType(table.state, card, 'event'))
 }
 
 function dropDon(table: Table, donId: string, target: string): void {

@@ -61,12 +61,19 @@ describe('playing a card', () => {
 describe('an Event', () => {
   const data = { Blast: { type: 'EVENT', cost: 2, effect: `[Main] ${CHOICE}` } }
 
-  test('stays in the hand while it is resolved, and then tops the trash', () => {
+  test.each([
+    play('Blast'),
+    {
+      type: 'dropItem',
+      item: { kind: 'card', uid: 'Blast', from: 'hand' },
+      target: 'zone:character',
+    } as const,
+  ])('stays in the hand while it is resolved, and then tops the trash (%j)', (command) => {
     const game = createTestGame({
       data,
       player: { hand: cards('Blast'), trash: cards('Nami'), dons: activeDons(2) },
     })
-    game.send(play('Blast'))
+    game.send(command)
     expect(game.state.resolution?.request).toMatchObject({ timing: '[Event]', effectText: CHOICE })
     expect(uidsIn(game.player, 'hand')).toEqual(['Blast'])
     game.send({ type: 'closeResolution' }, { type: 'closeResolution' })
