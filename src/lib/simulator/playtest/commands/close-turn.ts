@@ -28,3 +28,10 @@ export function closeTurn(table: Table, side: BoardSide): void {
 export function raiseEndOfTurn(table: Table, timing: 'EndOfYourTurn' | 'EndOfOpponentsTurn'): void {
   for (const { uid } of fieldOf(boardOf(table))) table.run({ type: 'enqueueEffectPrompt', timing, uid })
 }
+
+/** Ends the player's turn if they go on to the enemy's turn without "End". */
+export function closeSkippedEnd(table: Table): void {
+  if (boardOf(table).phase === 'end') return
+  closeTurn(table, 'player')
+  raiseEndOfTurn(table, 'EndOfYourTurn')
+}

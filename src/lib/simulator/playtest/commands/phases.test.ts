@@ -68,6 +68,15 @@ test('the end of the turn lifts old restrictions and takes the DON!! back', () =
   ])
 })
 
+test.each([{ type: 'runAiTurn' }, { type: 'switchTurnOwner' }] as const)(
+  'the turn also ends if the player skips "End" with %j',
+  (command) => {
+    const game = createTestGame({ player: { dons: activeDons(1) } })
+    game.send({ type: 'attachDon', uid: 'Luffy' }, command)
+    expect(game.player).toMatchObject({ phase: 'end', dons: [{ state: 'rested' }] })
+  },
+)
+
 test.each([
   [{ state: { turnOwner: 'enemy' } }, 'blocked: activePlayer not player', 'main'],
   [{ enemy: { leader: null } }, 'blocked: no enemy deck loaded', 'end'],

@@ -4,6 +4,7 @@ import type { Board, BoardCard } from '@/lib/simulator/engine/board'
 import { fieldOf } from '../card-data'
 import { after } from '../sequence'
 import { boardOf, logBattle, logLater, notify, type OnSide, patchBoard, type Table } from '../table'
+import { closeSkippedEnd } from './close-turn'
 import { drawN } from './deck'
 import { activeAllDon, gainDon } from './don'
 import { openConfirm } from './questions'
@@ -131,6 +132,7 @@ export function switchTurnOwner(table: Table): void {
   if (turnOwner === 'player') {
     patchBoard(table, 'player', { turn: turn + 1, phase: 'refresh', ...NO_PHASE_DONE })
   } else {
+    closeSkippedEnd(table)
     patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || turn > 0 })
     patchBoard(table, 'enemy', { phase: 'end' })
     if (boardOf(table, 'enemy').autoRefresh) refreshField(table, { side: 'enemy' })

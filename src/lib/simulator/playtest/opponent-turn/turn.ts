@@ -1,4 +1,5 @@
 import type { PhaseKey } from '@/data/starter-decks'
+import { closeSkippedEnd } from '../commands/close-turn'
 import { fetchLookups, mergeLookups } from '../commands/load-stages'
 import { interruptGame } from '../commands/questions'
 import { act, type Sequence } from '../sequence'
@@ -28,6 +29,7 @@ export function runAiTurn(table: Table, { source, needsCards }: Start): void {
   }
   const { turn: playerTurn, firstTurnConsumed } = boardOf(table)
   if (table.state.turnOwner === 'player') {
+    closeSkippedEnd(table)
     // A board set up by hand has turn 0: its first turn is still to come
     patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || playerTurn > 0 })
   }
