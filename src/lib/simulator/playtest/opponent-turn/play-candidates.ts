@@ -54,9 +54,12 @@ export function rankFieldPlays(table: Table, turn: AiTurn): PlayCandidate[] {
   return characters.length > 0 ? characters : stages
 }
 
-/** Returns the playable Events with a positive score, best first. */
+/**
+ * Returns the playable Events with a positive score, best first. Those without a useful [On Play] effect are
+ * left out, because the computer resolves no other effect when it plays an Event.
+ */
 export function rankEvents(table: Table, turn: AiTurn): PlayCandidate[] {
   return listCandidates(table, turn, 'event')
-    .filter(({ score }) => score > 0)
+    .filter(({ fxScore, score }) => fxScore > 0 && score > 0)
     .sort(bestFirst)
 }

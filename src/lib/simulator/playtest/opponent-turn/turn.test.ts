@@ -58,7 +58,7 @@ test('"AI Turn" ends the first turn, and the next one brings the player a card a
 test('the most expensive Character is played first, then the Stage, then a useful Event', async () => {
   const data = {
     Gift: { type: 'EVENT', cost: 1, effect: '[On Play] Draw 1 card.' },
-    Dud: { type: 'EVENT', cost: 0 },
+    Dud: { type: 'EVENT', cost: 0, effect: '[Counter] Draw 1 card.' },
   }
   const enemy = { turn: 1, hand: cards('Dud', 'Gift', 'Ship', 'Nami', 'Zoro'), dons: activeDons(5) }
   const game = await enemyTurn({
