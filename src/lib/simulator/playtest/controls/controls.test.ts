@@ -66,7 +66,7 @@ describe("the page's buttons", () => {
     [
       'portrait-toolbar',
       { hasDeckList: true, aiThinking: true, isEnemyTurn: true },
-      'Start, Rematch, Deck, Next Turn (0), → You, (AI thinking…), AI Auto: OFF, After AI: → Main',
+      'Start, Rematch, Deck, Next Turn (0), (→ You), (AI thinking…), AI Auto: OFF, After AI: → Main',
     ],
   ])('in %s with %j', (place, facts, labels) => {
     expect(read(listPageControls({ ...selectPageFacts(initialState()), ...facts }, place))).toBe(labels)

@@ -144,6 +144,7 @@ function turnControls({
       command: { type: 'concede' },
     },
     {
+      // Stays enabled while the computer plays, or keyboard users would lose focus each turn
       label: `Next Turn (${turn})`,
       places: BOTH_TOOLBARS,
       tone: matchStarted ? 'main' : undefined,
@@ -154,6 +155,7 @@ function turnControls({
       places: { toolbar: true, 'portrait-toolbar': isEnemyTurn ? '→ You' : '→ Enemy' },
       tone: isEnemyTurn ? 'enemy' : undefined,
       hint: 'Switch the active turn owner',
+      disabled: aiThinking,
       command: { type: 'switchTurnOwner' },
     },
     {
