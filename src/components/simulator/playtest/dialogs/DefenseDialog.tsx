@@ -61,6 +61,12 @@ function defendLabel({ blocker, counterTotal, wins }: Defense): string {
   return `Counter (+${counterTotal}) — ${wins ? 'Block' : 'Insufficient'}`
 }
 
+function forecast({ blocker, wins, missing }: Defense): string {
+  if (wins) return 'Defense exceeds attack — attack will be blocked.'
+  if (!blocker) return `Need at least +${missing} more counter to block.`
+  return `Attack will be blocked, but ${blocker.name} is K.O.'d without +${missing} more counter.`
+}
+
 function Standing({ request, defense, life }: { request: DefenseRequest; defense: Defense; life: number }) {
   const { defender, wins } = defense
   return (
@@ -82,9 +88,7 @@ function Standing({ request, defense, life }: { request: DefenseRequest; defense
         </p>
       </div>
       <p role="status" className={cn('text-sm', wins ? 'text-good' : 'text-warn')}>
-        {wins
-          ? 'Defense exceeds attack — attack will be blocked.'
-          : `Need at least +${defense.missing} more counter to block.`}
+        {forecast(defense)}
       </p>
     </div>
   )
