@@ -34,9 +34,19 @@ export function useConsoleAction<Input, Answer>(
     async onSuccess(answer, input) {
       onAnswer?.(answer, input)
       for (const [kind, text] of report(answer)) toast[kind](text)
+      const refetch = (asksProvider: boolean) =>
+        Promise.all(
+          refreshes.map((queryKey) =>
+            queryClient.invalidateQueries({
+              queryKey,
+              predicate: ({ meta }) => Boolean(meta?.costsCredits) === asksProvider,
+            }),
+          ),
+        )
+      void refetch(true)
       // The action stays pending until the lists are refetched, since the next edit of a row starts from
-      // their data.
-      await Promise.all(refreshes.map((queryKey) => queryClient.invalidateQueries({ queryKey })))
+      // their data. It doesn't wait for providers, which may take a minute.
+      await refetch(false)
     },
     onError: (error) =>
       toast.error(typeof failure === 'string' ? failureMessage(error, failure) : failure(error)),

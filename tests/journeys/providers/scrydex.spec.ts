@@ -80,6 +80,8 @@ test('an admin estimates a Pokémon batch, confirms it and reads its result', as
 test('an admin imports a One Piece and a Riftbound set on a narrow phone', async ({ page }) => {
   const overflow = () => page.evaluate(() => document.documentElement.scrollWidth - window.innerWidth)
   await page.setViewportSize({ width: 320, height: 640 })
+  // The variant audit, which each import repeats, never gets an answer.
+  await mockAt('SCRYDEX_BASE_URL').addFault({ when: ['OP15'], line: 'silent', times: 9 })
   await signIn(page, 'admin', '/admin/op-en-scrydex')
   await press(page, 'Sync expansion catalog')
   const syncCards = page
