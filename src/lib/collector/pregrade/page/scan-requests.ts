@@ -53,7 +53,13 @@ async function prepareCloseups(files: Closeups<File>) {
         "One or more optional closeups couldn't be processed, so the scan continued with the main front/back photos.",
     })
   }
-  return { advanced, advancedFiles }
+  return { advanced, advancedFiles, chosenFiles: files }
+}
+
+/** Prepares the close-ups again if others have been chosen since the borders were detected. */
+export async function updateCloseups({ preparedPayload, advanced }: Workflow) {
+  if (!preparedPayload || preparedPayload.chosenFiles === advanced) return preparedPayload
+  return { ...preparedPayload, ...(await prepareCloseups(advanced)) }
 }
 
 /** Builds the request, with the photos cropped to the confirmed edges. */

@@ -9,7 +9,7 @@ import { friendlyPregradeErrorMessage, MONTHLY_LIMIT_REACHED } from '../failure-
 import { historyQuery, usageQuery } from '../pregrade-queries'
 import { FREE_SCANS_PER_MONTH } from '../scans/allowance'
 import type { ScanOutcome } from '../scans/run-scan.server'
-import { buildAnalysisRequest, preparePayload } from './scan-requests'
+import { buildAnalysisRequest, preparePayload, updateCloseups } from './scan-requests'
 import { advance, FRESH_WORKFLOW, type Workflow } from './workflow'
 
 export type Pregrade = ReturnType<typeof usePregrade>
@@ -68,10 +68,12 @@ export function usePregrade(userId: string, isAdmin: boolean) {
     const isCurrent = watchPhotos()
     dispatch({ type: 'analysis started' })
     try {
-      const payload = workflow.preparedPayload
+      const payload = await updateCloseups(workflow)
+      if (isCurrent()) dispatch({ type: 'closeups prepared', preparedPayload: payload })
       if (unanswered.current?.payload !== payload) unanswered.current = { id: newId(), payload }
       const { id } = unanswered.current
-      const outcome = await analyzePregrade({ data: { ...(await buildAnalysisRequest(workflow)), id } })
+      const request = await buildAnalysisRequest({ ...workflow, preparedPayload: payload })
+      const outcome = await analyzePregrade({ data: { ...request, id } })
       if (unanswered.current?.id === id) unanswered.current = null
       const { analysis, usage } = outcome
       if (isCurrent()) dispatch({ type: 'analysis answered', analysis })

@@ -13,6 +13,8 @@ export type PreparedPayload = {
   advanced: Closeups<string>
   /** The original files of `advanced`. The user may have chosen others in the meantime. */
   advancedFiles: Closeups<File>
+  /** The files that `advanced` was made from, including those that couldn't be read. */
+  chosenFiles: Closeups<File>
 }
 
 export type Workflow = {
@@ -39,6 +41,7 @@ export type WorkflowEvent =
   | { type: 'guides reset'; side: CardSide }
   | { type: 'side confirmed'; side: CardSide; isConfirmed: boolean }
   | { type: 'analysis started' }
+  | { type: 'closeups prepared'; preparedPayload: PreparedPayload | null }
   | { type: 'analysis failed' }
   | { type: 'analysis answered'; analysis: PregradeAnalysis }
   | { type: 'scan listed'; analysis: PregradeAnalysis; scanId: string | null }
@@ -103,6 +106,8 @@ export function advance(state: Workflow, event: WorkflowEvent): Workflow {
       return { ...state, confirmed: { ...state.confirmed, [event.side]: event.isConfirmed } }
     case 'analysis started':
       return { ...state, phase: 'analyzing' }
+    case 'closeups prepared':
+      return { ...state, preparedPayload: event.preparedPayload }
     case 'analysis failed':
       return { ...state, phase: 'refining' }
     case 'analysis answered':
