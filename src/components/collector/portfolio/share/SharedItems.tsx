@@ -17,7 +17,9 @@ import { BadgeRow, CardGrid, Thumbnail } from '../CardSummary'
 /** Lists with up to this many cards have no search box. */
 const SHORT_LIST = 15
 
-export function SharedItems({ items, games }: { items: ShareItem[]; games: string[] }) {
+type SharedItemsProps = { items: ShareItem[]; games: string[]; showsPrices: boolean }
+
+export function SharedItems({ items, games, showsPrices }: SharedItemsProps) {
   const [filters, setFilters] = useState<ItemFilters>({ search: '', game: 'all', sort: 'value' })
   const change = (changes: Partial<ItemFilters>) => setFilters({ ...filters, ...changes })
   const hasSearch = items.length > SHORT_LIST
@@ -56,7 +58,7 @@ export function SharedItems({ items, games }: { items: ShareItem[]; games: strin
           {(rows) => (
             <CardGrid aria-label="Cards">
               {rows.map((item) => (
-                <ItemCard key={item.id} item={item} />
+                <ItemCard key={item.id} item={item} showsPrice={showsPrices} />
               ))}
             </CardGrid>
           )}
@@ -103,7 +105,7 @@ function nameInSet({ setCode, cardNumber }: ShareItem) {
   return cardNumber.startsWith(`${setCode}-`) ? cardNumber : `${setCode}-${cardNumber}`
 }
 
-function ItemCard({ item }: { item: ShareItem }) {
+function ItemCard({ item, showsPrice }: { item: ShareItem; showsPrice: boolean }) {
   return (
     <Panel asChild className="flex gap-3">
       <li>
@@ -119,7 +121,7 @@ function ItemCard({ item }: { item: ShareItem }) {
             {item.language && <Badge>{item.language}</Badge>}
             {item.slabLabel && <Badge tone="gold">{item.slabLabel}</Badge>}
           </BadgeRow>
-          <ItemPrice item={item} />
+          {showsPrice && <ItemPrice item={item} />}
         </div>
       </li>
     </Panel>
