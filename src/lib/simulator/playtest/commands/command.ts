@@ -27,7 +27,7 @@ import { closeResults, enemyTakeLife } from './end-of-match'
 import { endTurnAndContinue, handlePlayerEndTurn, nextTurn } from './end-of-turn'
 import { enemyPlayFromHand, enemyTrash } from './enemy-board'
 import { playByType, playEvent, trashPlayedEvent } from './events'
-import { doMove, moveCard, placeCard, replaceCard, replaceCharacter, toggleRest } from './moves'
+import { moveCard, placeCard, replaceCard, replaceCharacter, toggleRest } from './moves'
 import {
   askRefreshPhase,
   donPhase,
@@ -130,7 +130,6 @@ const CONTROLS = {
 const FOLLOW_UPS = {
   overrideRule,
   armAttacker,
-  doMove,
   placeCard,
   replaceCard,
   trashPlayedEvent,

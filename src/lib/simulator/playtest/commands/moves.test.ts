@@ -101,6 +101,14 @@ test('a Trigger can send its card to the trash, unless the card has moved since 
   expect([uidsIn(game.player, 'trash'), uidsIn(game.player, 'removed')]).toEqual([['Trap#1'], ['Trap#2']])
 })
 
+test.each(['hand', 'trash'] as const)('a Life card that was only revealed goes to the %s', (to) => {
+  const data = { Trap: { effect: `[Trigger] ${CHOICE}` } }
+  const game = createTestGame({ data, player: { life: cards('Trap') } })
+  game.send({ type: 'enqueueEffectPrompt', timing: 'Trigger', uid: 'Trap' })
+  game.send({ type: 'handleEffectPromptAction', id: to })
+  expect([uidsIn(game.player, to), game.state.effectPromptQueue]).toEqual([['Trap'], []])
+})
+
 test('a DON!! is dragged from card to card, and comes back rested when its card leaves', () => {
   const game = createTestGame({
     player: { character: cards('Zoro'), dons: [{ id: 'don', state: 'rested' }] },

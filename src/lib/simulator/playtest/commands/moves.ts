@@ -138,9 +138,7 @@ export function countPlay(table: Table, to: Zone): void {
 
 /** Raises the [Trigger] of a Life card that has just reached the hand. */
 export function raiseTrigger(table: Table, side: BoardSide, uid: string): void {
-  const trash = { type: 'doMove', uid, from: 'hand', to: 'trash' } as const
-  const onAnswer = side === 'player' ? { trash } : undefined
-  table.run({ type: 'enqueueEffectPrompt', timing: 'Trigger', uid, side, onAnswer })
+  table.run({ type: 'enqueueEffectPrompt', timing: 'Trigger', uid, side })
 }
 
 export function toggleRest(table: Table, { side = 'player', uid }: OnSide & { uid: string }): void {

@@ -1,13 +1,10 @@
-import type { EffectPrompt, EffectPromptOption } from '@/lib/dozad-prompts'
+import type { EffectPrompt } from '@/lib/dozad-prompts'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
 import type { Command } from '../commands/command'
 import type { EffectTargetView } from './host'
 
-/** The commands to run after the player's answer, by the option's id. */
-export type FollowUps = Partial<Record<EffectPromptOption['id'], Command>>
-
-export type QueuedPrompt = EffectPrompt & { uid: string; onAnswer?: FollowUps }
+export type QueuedPrompt = EffectPrompt & { uid: string }
 
 export type ResolutionRequest = {
   /** The card whose effect is being resolved. */

@@ -6,21 +6,17 @@ import { findOnBoard, locate } from '@/lib/simulator/engine/board'
 import { dataOf, nameOf } from '../card-data'
 import { boardOf, logBattle, moveCardSilently, type OnSide, type Table } from '../table'
 import { autoExecuteSteps, withoutQuestions } from './automatic-steps'
-import type { FollowUps } from './effect-state'
 import { planEnemySteps, resolveEnemyEffect } from './enemy-effects'
 import { conditionFacts, effectHost } from './host'
 import { stepsForPlayer } from './player-steps'
 
-export type RaisedEffect = OnSide & { timing: EffectTiming; uid: string; onAnswer?: FollowUps }
+export type RaisedEffect = OnSide & { timing: EffectTiming; uid: string }
 
 /**
  * Raises a card's effect of the given timing, for either side. Does nothing if the card has no such effect.
  * The player is asked before any of their [Trigger] effects is used, since that costs the card.
  */
-export function enqueueEffectPrompt(
-  table: Table,
-  { timing, uid, side = 'player', onAnswer }: RaisedEffect,
-): void {
+export function enqueueEffectPrompt(table: Table, { timing, uid, side = 'player' }: RaisedEffect): void {
   const card = findOnBoard(boardOf(table, side), uid)
   if (!card) return
   const source = { meta: dataOf(table.state, card), side, cardUid: uid, cardName: nameOf(table.state, card) }
@@ -40,19 +36,16 @@ export function enqueueEffectPrompt(
 
   if (kind === 'noop') {
     logBattle(table, `Effect skipped — ${effect} (${reason})`, undefined, side)
-    followUp(table, onAnswer, 'skip')
   } else if (isAutomatic) {
     logBattle(table, `Effect auto-resolved — ${effect}`, undefined, side)
     autoExecuteSteps(table, executable, { side, uid })
     if (timing === 'Trigger') trashUsedTrigger(table, { side, uid })
-    followUp(table, onAnswer, 'resolve')
   } else if (side === 'enemy') {
     const dropped = executable.length - automatic.length
     resolveEnemyEffect(table, { ...prompt, uid }, { kept: automatic, dropped })
     if (timing === 'Trigger' && automatic.length > 0) trashUsedTrigger(table, { side, uid })
-    followUp(table, onAnswer, 'resolve')
   } else {
-    table.set({ effectPromptQueue: [...table.state.effectPromptQueue, { ...prompt, uid, onAnswer }] })
+    table.set({ effectPromptQueue: [...table.state.effectPromptQueue, { ...prompt, uid }] })
     logBattle(table, `Effect detected — ${prompt.title.replace('?', '')} (${prompt.cardName})`)
   }
 }
@@ -65,11 +58,6 @@ function isGated(effectText: string, timing: EffectTiming): boolean {
   const tag = TIMING_MARKERS[timing].exec(effectText)
   const before = effectText.slice(0, (tag?.index ?? 0) + (tag?.groups?.anchor?.length ?? 0))
   return /\[(?:DON!! ?[x×] ?\d+|(?:Your|Opponent['’]s) Turn)\]$/i.test(before)
-}
-
-function followUp(table: Table, followUps: FollowUps | undefined, id: EffectPromptOption['id']): void {
-  const command = followUps?.[id]
-  if (command) table.run(command)
 }
 
 /** Trashes the card of a used [Trigger], unless the effect played the card or adds it to the hand. */
@@ -104,6 +92,10 @@ export function handleEffectPromptAction(
       onResolved: timing === 'Trigger' ? ({ type: 'trashUsedTrigger', uid } as const) : undefined,
     }
     table.run({ type: 'openResolution', request, side })
+  } else if (id === 'hand' || id === 'trash') {
+    // A card taken as damage is in the hand already. One that was only revealed is still in the Life area
+    const from = locate(boardOf(table, side), uid)?.from
+    if (from === 'life' || (from === 'hand' && id === 'trash'))
+      moveCardSilently(table, side, uid, id, { bottom: id === 'hand' })
   }
-  followUp(table, prompt.onAnswer, id)
 }
