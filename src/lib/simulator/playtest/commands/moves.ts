@@ -10,8 +10,8 @@ import {
 } from '@/lib/dozad-rules'
 import { type BoardCard, cardsIn, type Zone } from '@/lib/simulator/engine/board'
 import { moveCard as moveOnBoard, setCardRested } from '@/lib/simulator/engine/card-operations'
-import { countActiveDon } from '@/lib/simulator/engine/don-operations'
 import { costOf, fieldOf, nameOf } from '../card-data'
+import { countDons } from '../selectors'
 import type { Move, Placement } from '../state'
 import {
   boardOf,
@@ -44,12 +44,13 @@ export function moveCard(table: Table, move: Move): void {
 
   const board = boardOf(table)
   const cost = costOf(table.state, card) ?? 0
-  const active = countActiveDon(board)
+  const { active, rested } = countDons(board.dons)
   const checks = [
     validateTurnOwner('player', table.state.turnOwner),
     validatePhaseAction('play', board.phase),
   ]
-  if (cost > active) {
+  // Without automatic payment, the player may already have rested the DON!! with "Pay Cost"
+  if (cost > (board.autoPayCost ? active : active + rested)) {
     const reason = `Need ${cost} active DON!! to play ${nameOf(table.state, card)} (have ${active}).`
     checks.push(block('INSUFFICIENT_DON', reason, true))
   }
