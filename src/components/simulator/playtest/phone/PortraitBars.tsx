@@ -59,6 +59,7 @@ export function PortraitTabBar() {
 
   function select(mobileTab: MobileTab) {
     dispatch({ type: 'setPreferences', mobileTab })
+    if (mobileTab === 'log') dispatch({ type: 'setView', logCollapsed: false })
     // The tabs' content is below the toolbar, out of sight on a phone
     requestAnimationFrame(() => document.querySelector('[data-pt-section="phases"]')?.scrollIntoView())
   }
