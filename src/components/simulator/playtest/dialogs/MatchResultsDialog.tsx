@@ -136,6 +136,7 @@ function StatPanel({ title, rows }: { title: string; rows: StatRow[] }) {
 
 function NextSteps() {
   const dispatch = useDispatch()
+  const isAdmin = usePlaytest((state) => state.isAdmin)
   const goOn = (command: Command) => {
     dispatch({ type: 'closeResults' })
     dispatch(command)
@@ -156,12 +157,17 @@ function NextSteps() {
       <Button size="sm" asChild>
         <Link to="/tools/deck-builder">Deck Builder</Link>
       </Button>
-      <Button size="sm" asChild>
-        <Link to="/admin">AI Analysis</Link>
-      </Button>
-      <Button size="sm" asChild>
-        <Link to="/admin">Benchmark Deck</Link>
-      </Button>
+      {/* The console has these tools only for admins, and turns players away */}
+      {isAdmin && (
+        <>
+          <Button size="sm" asChild>
+            <Link to="/admin">AI Analysis</Link>
+          </Button>
+          <Button size="sm" asChild>
+            <Link to="/admin">Benchmark Deck</Link>
+          </Button>
+        </>
+      )}
     </div>
   )
 }
