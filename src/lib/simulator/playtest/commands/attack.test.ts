@@ -33,8 +33,14 @@ test('an attack with equal power takes a Life, and the log lists each step in or
 
 test('a Double Attack with Banish trashes the last Life and wins with its second hit', () => {
   const game = attack('Zoro', 'Kaido', {
-    data: { Zoro: { power: 6000, effect: '[Double Attack] [Banish]' } },
+    data: {
+      Zoro: {
+        power: 6000,
+        effect: "[Double Attack] [Banish] [When Attacking] K.O. up to 1 of your opponent's Characters.",
+      },
+    },
   })
+  expect(game.state.effectPromptQueue).toEqual([])
   expect([game.enemy.trash.length, game.state.matchWinner, game.state.matchEndReason]).toEqual([
     1,
     'player',

@@ -43,14 +43,14 @@ const LAST_LINE = {
   enemy: 'Match lost — Your Leader has no life remaining.',
 }
 
-/** Ends the match. Does nothing if it already has a winner. */
+/** Ends the match, and drops its open effect prompts. Does nothing if it already has a winner. */
 export function declareWinner(table: Table, winner: BoardSide, given: MatchEndReason = 'life-zero'): void {
   if (table.state.matchWinner) return
   const loser = boardOf(table, otherSide(winner))
   const isDeckOut = given === 'life-zero' && loser.deck.length === 0 && loser.life.length > 0
   const reason = isDeckOut ? 'deck-out' : given
   const matchEndTurn = boardOf(table).turn
-  table.set({ matchWinner: winner, matchEndReason: reason, matchEndTurn })
+  table.set({ matchWinner: winner, matchEndReason: reason, matchEndTurn, effectPromptQueue: [] })
   if (reason === 'life-zero') logBattle(table, LAST_LINE[winner], 'ko', 'system')
 }
 
