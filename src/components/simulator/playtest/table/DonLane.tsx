@@ -30,6 +30,13 @@ export function DonLane() {
     isCollapsed: state.view.donCollapsed,
   }))
   const isShown = !(isPortrait && isCollapsed)
+  const isDetailed = isShown && isExpanded
+
+  function toggleDetail() {
+    dispatch({ type: 'setPreferences', donExpanded: !isDetailed })
+    if (!isDetailed) dispatch({ type: 'setView', donCollapsed: false })
+  }
+
   return (
     <section aria-label="DON!! Resources" className="flex min-w-0 flex-col gap-1.5">
       <div className="flex items-center justify-between">
@@ -51,17 +58,17 @@ export function DonLane() {
         <Button
           size="sm"
           variant="quiet"
-          aria-expanded={isExpanded}
-          title={isExpanded ? 'Collapse DON!! details' : 'Expand DON!! details'}
+          aria-expanded={isDetailed}
+          title={isDetailed ? 'Collapse DON!! details' : 'Expand DON!! details'}
           className={denseButtonClass}
-          onClick={() => dispatch({ type: 'setPreferences', donExpanded: !isExpanded })}
+          onClick={toggleDetail}
         >
-          <span aria-hidden>{isExpanded ? '▾ Collapse' : '▸ Expand'}</span>
+          <span aria-hidden>{isDetailed ? '▾ Collapse' : '▸ Expand'}</span>
           <span className="sr-only">Toggle DON detail</span>
         </Button>
       </div>
       {isShown && <DonSummary dons={dons} />}
-      {isShown && isExpanded && (
+      {isDetailed && (
         <div className="grid flex-1 grid-cols-3 gap-1.5">
           <DropZone id="zone:don-active">
             <DonPanel state="active" dons={dons} />
