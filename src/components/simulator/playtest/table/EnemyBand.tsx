@@ -55,7 +55,14 @@ function BandHeader({ isActive, isCollapsed }: { isActive: boolean; isCollapsed:
         variant="quiet"
         title="Reveal enemy hand (solo dev only)"
         className={denseButtonClass}
-        onClick={() => dispatch({ type: 'setView', revealEnemyHand: !isRevealed })}
+        onClick={() =>
+          dispatch({
+            type: 'setView',
+            revealEnemyHand: !isRevealed,
+            // The hand is only shown while the band is expanded
+            enemyCollapsed: isCollapsed && isRevealed,
+          })
+        }
       >
         {isRevealed ? 'Hide' : 'Reveal'}
       </Button>
