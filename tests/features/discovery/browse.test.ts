@@ -62,6 +62,7 @@ test.each<[BrowseSearch, string[]]>([
   [{ q: '%%' }, []],
   [{ game: 'pokemon', language: 'japanese' }, ['Umbreon VMAX']],
   [{ seller: 'binder, inc. (100%)' }, ['Held']],
+  [{ seller: '@buyer' }, ['Held']],
   [{ seller: '100_' }, []],
   [{ verified: true }, ['Held']],
 ])('%j finds %j', async (search, titles) => {

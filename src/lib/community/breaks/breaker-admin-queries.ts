@@ -102,7 +102,7 @@ async function findUserId(text: string): Promise<string> {
   const { data } = await supabase
     .from('profiles')
     .select('id')
-    .or(`username.eq.${name},display_name.eq.${name}`)
+    .or(`username.eq.${quoteForFilter(text.replace(/^@/, ''))},display_name.eq.${name}`)
     .limit(2)
     .throwOnError()
   const [match, another] = data

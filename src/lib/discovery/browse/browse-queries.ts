@@ -57,7 +57,8 @@ type Read<Self> = {
 
 function narrowDown<Self extends Read<Self>>(read: Self, search: BrowseSearch): Self {
   const { view = 'active', loc, min, max, meetup, verified } = search
-  const seller = search.seller?.trim()
+  // Pages show usernames with an @, so people type and paste it.
+  const seller = search.seller?.trim().replace(/^@/, '')
   let query = read
   if (view === 'active') query = query.in('status', LIVE_STATUSES)
   else if (view === 'sold') query = query.or('and(status.eq.sold,sale_confirmation_status.eq.verified)')

@@ -22,5 +22,5 @@ test('a member with two roles is one entry: the higher role, the later assignmen
 })
 
 test('a search for a person loses its punctuation and keeps its underscores', () => {
-  expect(cleanUserSearch(' "ana_r",  (100%) ')).toBe('ana_r 100%')
+  expect(cleanUserSearch(' "@ana_r",  (100%) ')).toBe('ana_r 100%')
 })

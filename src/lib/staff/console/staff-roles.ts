@@ -28,5 +28,9 @@ export function groupStaff(rows: RoleRow[]) {
   })
 }
 
-/** Ignores quotes, parentheses and commas in a search for a person. */
-export const cleanUserSearch = (text: string) => text.replaceAll(/[\s"(),]+/g, ' ').trim()
+/** Ignores quotes, parentheses, commas and the @ of a username in a search for a person. */
+export const cleanUserSearch = (text: string) =>
+  text
+    .replaceAll(/[\s"(),]+/g, ' ')
+    .trim()
+    .replace(/^@/, '')
