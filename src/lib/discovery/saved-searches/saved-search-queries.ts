@@ -65,10 +65,7 @@ async function fetchSavedSearches(userId: string) {
   return data.map((row) => ({ ...row, filters: row.filters as SavedSearchFilters }))
 }
 
-/**
- * The number of listings on offer, or of open LF posts, that each search finds; 0 if it can't be counted.
- * Ignores the budget of LF searches.
- */
+/** The number of listings on offer, or of open LF posts, that each search finds; 0 if it can't be counted. */
 export const savedSearchCountsQuery = (userId: string, searches: readonly SavedSearch[]) =>
   queryOptions({
     queryKey: ['saved-search-counts', userId, searches.map(({ id }) => id).join(',')],
@@ -76,9 +73,7 @@ export const savedSearchCountsQuery = (userId: string, searches: readonly SavedS
     queryFn: async () => {
       const counts = await Promise.all(
         searches.map(({ type, filters }) =>
-          type === 'lf'
-            ? countLfPosts({ ...toLfSearch(filters), budget: undefined })
-            : countBrowseListings(toBrowseSearch(filters)),
+          type === 'lf' ? countLfPosts(toLfSearch(filters)) : countBrowseListings(toBrowseSearch(filters)),
         ),
       )
       return Object.fromEntries(searches.map(({ id }, place) => [id, counts[place] ?? 0]))
