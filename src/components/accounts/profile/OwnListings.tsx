@@ -45,6 +45,8 @@ export function OwnListings({ userId }: { userId: string }) {
   }
 
   const shown = listings.filter(filter.isShown)
+  // The latest sale comes first, not the sold item that was listed last.
+  if (filter.label === 'Recently Sold') shown.sort((a, b) => (b.sold_at ?? '').localeCompare(a.sold_at ?? ''))
   return (
     <>
       <ChipRow aria-label="Show">

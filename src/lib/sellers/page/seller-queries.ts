@@ -62,6 +62,8 @@ async function fetchSellerListings(id: string, status: keyof typeof SHELVES, aft
       listing_images(image_url, thumbnail_url, display_order)`,
     )
     .match({ seller_id: id, status })
+  // The page shows only the latest sales, so these are never continued.
+  if (status === 'sold') read.order('sold_at', { ascending: false })
   return withPaidPrices((await SHELVES[status].page(read, after).throwOnError()).data)
 }
 
