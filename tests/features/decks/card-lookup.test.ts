@@ -40,10 +40,11 @@ const api = await startMock({
   settings: () => ({}),
   answer({ url }) {
     const code = url.split('/').at(-2)!
-    const printing = { ...PRINTING, card_set_id: code }
+    const printing = { ...PRINTING, card_set_id: code, card_image_id: code }
+    const parallel = { ...printing, card_name: 'Parallel', card_image_id: `${code}_p1` }
     if (code === 'OP01-404' || code === 'OP01-503')
       return new Response('', { status: Number(code.slice(-3)) })
-    return Response.json(code === 'OP01-002' ? [printing, printing] : [printing])
+    return Response.json(code === 'OP01-002' ? [parallel, printing] : [printing])
   },
 })
 process.env.DOZAD_BASE = api.url
@@ -123,6 +124,7 @@ test.each([
   ['op01-100', 'Ours'],
   ['P-100', 'Ours'],
   ['OP01-001 Zoro', 'Theirs'],
+  ['OP01-002', 'Theirs'],
   ['OP01-404', 'No match for that card code.'],
   ['OP01-503', 'DOZAD API responded 503'],
   ['OP01 001', 'Filtering local library.'],

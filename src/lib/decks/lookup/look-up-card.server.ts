@@ -19,7 +19,7 @@ export async function lookUpCard(input: { cardCode?: string; query?: string }): 
   }
 
   try {
-    const matches = (await fetchCardPrintings(code)).map(toNormalizedCard)
+    const matches = (await fetchCardPrintings(code)).sort(plainFirst).map(toNormalizedCard)
     return { ...empty, success: true, status: matches.length > 0 ? 'active' : 'no_matches', matches }
   } catch (error) {
     if (error instanceof CardApiError) {
@@ -35,6 +35,11 @@ export async function lookUpCard(input: { cardCode?: string; query?: string }): 
     return { ...empty, success: false, status: 'error', message }
   }
 }
+
+/** Sorts the plain printing first: the card API often starts with an alternate art. */
+const plainFirst = (a: CardApiRecord, b: CardApiRecord) => Number(isPlain(b)) - Number(isPlain(a))
+
+const isPlain = (printing: CardApiRecord) => printing.card_image_id === printing.card_set_id
 
 function toNormalizedCard(record: CardApiRecord): NormalizedCard {
   const image = pickImage(record)

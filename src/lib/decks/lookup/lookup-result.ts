@@ -4,7 +4,7 @@ import type { NormalizedCard } from '@/lib/dozad-cards'
 export type DozadLookupResult = {
   success: boolean
   status: 'active' | 'no_matches' | 'unavailable' | 'error' | 'name_search_unsupported'
-  /** Every printing, in the API's order; empty unless the status is "active". */
+  /** Every printing, the plain one first; empty unless the status is "active". */
   matches: NormalizedCard[]
   source: 'optcgapi'
   fetchedAt: string
