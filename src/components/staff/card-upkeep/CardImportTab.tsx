@@ -46,8 +46,7 @@ export function CardImportTab() {
     setDraft(toDraft({}))
     setIsByHand(true)
   }
-  // A form that started empty must not erase data of an existing card with this code.
-  const origin = isByHand ? ({ source: 'manual', openedFor: '' } as const) : ({ source: 'ocr' } as const)
+  const source = isByHand ? 'manual' : 'ocr'
 
   return (
     // Disabled while sending: input for the next card would be lost when the response for this one arrives.
@@ -97,7 +96,8 @@ export function CardImportTab() {
               variant="main"
               busy={save.isPending}
               busyLabel="Saving…"
-              onClick={() => save.mutate({ draft, file: picture?.file, ...origin })}
+              // Fields that are empty, or unreadable on the photo, don't erase data of an existing card.
+              onClick={() => save.mutate({ draft, file: picture?.file, source, openedFor: '' })}
             >
               Approve & Save Card
             </Button>
