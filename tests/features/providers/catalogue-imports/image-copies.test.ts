@@ -57,6 +57,18 @@ test('a batch copies pending images and records failures, which only a retry rep
   expect(named).toMatchObject({ processed: 2, succeeded: 1, failed: 0 })
 })
 
+test('repeated retries reach every failed image', async () => {
+  const cards = ['OP03-001', 'OP03-002'].map((code) => ({
+    code,
+    name: code,
+    image_url: 'http://localhost:9/',
+  }))
+  await market.serviceClient.from('dozad_cards').insert(cards).throwOnError()
+  await copyCardImages({ limit: 2 })
+  const retry = async () => (await copyCardImages({ limit: 1, retryFailed: true })).errors[0]?.code
+  expect([await retry(), await retry()]).toEqual(['OP03-001', 'OP03-002'])
+})
+
 test('two ids that differ only in a forbidden character get a file each', async () => {
   const cards = ['ex10-!', 'ex10-?'].map((card_id) => ({
     card_id,

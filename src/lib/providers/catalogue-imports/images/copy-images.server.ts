@@ -27,7 +27,9 @@ export async function copyImages(catalogue: ImageCatalogue, { ids = [], limit, r
     ids.length > 0
       ? tableOf(catalogue).select(columns).in(key, ids)
       : selectWaiting(catalogue, retryFailed, columns).limit(limit)
-  const rows = (await read.order(key).throwOnError()).data as unknown as PicturedRow[]
+  // Starts with those not tried for the longest time, since pictures that always fail would hold up the others.
+  const sorted = read.order('image_synced_at', { nullsFirst: true }).order(key)
+  const rows = (await sorted.throwOnError()).data as unknown as PicturedRow[]
 
   let succeeded = 0
   const errors: { id: string; error: string }[] = []
