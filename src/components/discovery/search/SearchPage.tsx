@@ -9,6 +9,8 @@ import { SearchResults } from './SearchResults'
 
 const route = getRouteApi('/search')
 
+const PER_GROUP = 12
+
 export function SearchPage() {
   const { q } = route.useSearch()
   return (
@@ -35,7 +37,7 @@ export function SearchPage() {
 }
 
 function Answer({ text }: { text: string }) {
-  const { data: results, isPending, refetch } = useQuery(ecosystemSearchQuery(text, 12))
+  const { data: results, isPending, refetch } = useQuery(ecosystemSearchQuery(text, PER_GROUP))
   if (isPending) return <Spinner label="Searching the ecosystem…" />
   if (!results) return <QueryError onRetry={refetch} />
   if (isEmptyResult(results)) {
@@ -45,5 +47,5 @@ function Answer({ text }: { text: string }) {
       </p>
     )
   }
-  return <SearchResults results={results} />
+  return <SearchResults results={results} isCut={results.listings.length === PER_GROUP} />
 }

@@ -11,8 +11,14 @@ import { thumbUrl } from '@/lib/base/images/image-urls'
 import type { EcosystemSearchResult } from '@/lib/discovery/search/ecosystem-search'
 import { gameForCard, linkToCard, linkToDeck } from '@/lib/discovery/search/search-rules'
 
-export function SearchResults({ results }: { results: EcosystemSearchResult }) {
-  const { archetypes, decks, cards, listings, fellBackToListings } = results
+type SearchResultsProps = {
+  results: EcosystemSearchResult
+  /** Whether there may be more listings than these. */
+  isCut: boolean
+}
+
+export function SearchResults({ results, isCut }: SearchResultsProps) {
+  const { query, archetypes, decks, cards, listings, fellBackToListings } = results
   return (
     <>
       <Group title="Archetypes">
@@ -51,7 +57,16 @@ export function SearchResults({ results }: { results: EcosystemSearchResult }) {
           </li>
         ))}
       </Group>
-      <Group title={fellBackToListings ? 'Marketplace' : 'Listings'}>
+      <Group
+        title={fellBackToListings ? 'Marketplace' : 'Listings'}
+        action={
+          isCut && (
+            <Link to="/browse" search={{ q: query }}>
+              See all →
+            </Link>
+          )
+        }
+      >
         {listings.map(({ id, title, price, thumbnail_url, set_code, card_number }) => (
           <Row
             key={id}
@@ -69,12 +84,12 @@ export function SearchResults({ results }: { results: EcosystemSearchResult }) {
   )
 }
 
-type GroupProps = { title: string; columns?: string; children: ReactNode[] }
+type GroupProps = { title: string; action?: ReactNode; columns?: string; children: ReactNode[] }
 
-function Group({ title, columns = 'grid-cols-1 sm:grid-cols-2', children }: GroupProps) {
+function Group({ title, action, columns = 'grid-cols-1 sm:grid-cols-2', children }: GroupProps) {
   if (children.length === 0) return null
   return (
-    <Section title={title} action={children.length}>
+    <Section title={title} action={action || children.length}>
       <ul className={`grid gap-2 ${columns}`}>{children}</ul>
     </Section>
   )
