@@ -184,7 +184,7 @@ test('a buyer who follows the link signs in and reports a wrong price', async ({
   await expect(page.getByText('Sale confirmation not found')).toBeVisible()
   await page.getByRole('link', { name: 'log in' }).click()
   await submitSignIn(page, buyer.email)
-  await expect(page).toHaveURL('/')
+  await expect(page).toHaveURL(`/sale-confirmation/${sale.id}`)
   await page.goto(`/review/${sale.id}`)
   await expect(page.getByText('This sale has not been verified yet.')).toBeVisible()
 

@@ -25,7 +25,7 @@ export function ReviewPage() {
   return user ? (
     <OpenedReview key={saleId} saleId={saleId} userId={user.id} />
   ) : (
-    <Navigate to="/login" replace />
+    <Navigate to="/login" search={{ redirect: `/review/${saleId}` }} replace />
   )
 }
 

@@ -27,6 +27,7 @@ function OpenedSale({ id, userId }: { id: string; userId: string }) {
 
 /** Asks visitors to log in, since the sale may exist although they can't read it. */
 function SaleNotFound({ isVisitor = false }: { isVisitor?: boolean }) {
+  const { id } = route.useParams()
   return (
     <EmptyState
       icon={TriangleAlertIcon}
@@ -41,7 +42,7 @@ function SaleNotFound({ isVisitor = false }: { isVisitor?: boolean }) {
       {isVisitor && (
         <p className="mt-3 text-ink">
           Please{' '}
-          <Link to="/login" className="link underline">
+          <Link to="/login" search={{ redirect: `/sale-confirmation/${id}` }} className="link underline">
             log in
           </Link>{' '}
           to confirm this sale.

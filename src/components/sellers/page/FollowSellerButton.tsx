@@ -62,7 +62,9 @@ export function FollowSellerButton({
         disabled={!isKnown || isLoading}
         busy={toggle.isPending}
         onClick={() =>
-          peerId ? toggle.mutate({ viewerId: peerId, isOn: !follow }) : navigate({ to: '/login' })
+          peerId
+            ? toggle.mutate({ viewerId: peerId, isOn: !follow })
+            : navigate({ to: '/login', search: { redirect: `/seller/${sellerId}` } })
         }
       >
         {follow ? <UserCheckIcon aria-hidden /> : <UserPlusIcon aria-hidden />}
