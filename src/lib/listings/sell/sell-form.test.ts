@@ -53,6 +53,13 @@ test('picking a card fills in its details, and clearing it leaves the other fiel
   expect(languageOf(setByHand(EMPTY_SELL_FORM, 'language', 'korean'), 'japanese')).toBe('korean')
 })
 
+test.each([
+  [{ ...moria, code: 'OP09-093_SR_2', rarity: 'SR #2' }, 'Gecko Moria OP09-093 SR #2', 'OP09-093'],
+  [{ code: 'cel25c-4_A', name: 'Charizard', number: '4/25' }, 'Charizard cel25c-4_A 4/25', '4/25'],
+])('the title of $code has its suffix only if that is part of the id', (card, title, cardNumber) => {
+  expect(pickCard(EMPTY_SELL_FORM, card)).toMatchObject({ title, cardNumber })
+})
+
 test('a link fills in its card once, and only when it names game and code', () => {
   const link = { prefillGame: 'pokemon', prefillCode: 'base1-4', prefillSet: 'Base', prefillNumber: '4/102' }
   const filled = prefillCard(EMPTY_SELL_FORM, link)

@@ -120,15 +120,13 @@ export function applySuggestion(form: SellForm, suggestion: TitleSuggestion): Se
 export function pickCard(form: SellForm, card: PickedCard): SellForm {
   const [codeStart, ...codeRest] = card.code.split('-')
   const setName = card.set_name || card.set_code || (codeRest.length > 0 && codeStart) || card.code
-  const cardNumber = card.number || card.code
-  const rarity = card.rarity || ''
   return {
     ...form,
     card: { ...card, game: form.game },
     setName,
-    cardNumber,
-    rarity,
-    title: joinOnce([card.name, card.code, cardNumber, rarity]),
+    cardNumber: card.number || printedCode(card),
+    rarity: card.rarity || '',
+    title: titleOf(card),
     language: card.language && !form.handSet.has('language') ? readLanguage(card.language) : form.language,
     foilType: '',
     labelType: '',
@@ -164,6 +162,14 @@ function readLanguage(language: string): string {
   return (
     LANGUAGES.find(({ value, short }) => value === text || short.toLowerCase() === text)?.value ?? 'other'
   )
+}
+
+/** Returns the card's code, for One Piece without the card picker's suffix: OP01-016 for OP01-016_SR_2. */
+const printedCode = ({ code }: PickedCard) => code.replace(/^((?:[A-Z]+\d\d|P)-\d{3})_.*/, '$1')
+
+function titleOf(card: PickedCard): string {
+  const code = printedCode(card)
+  return joinOnce([card.name, code, card.number || code, card.rarity || ''])
 }
 
 function joinOnce(parts: string[]): string {
