@@ -5,6 +5,7 @@ import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
 import { GRADE } from '@/lib/catalogue/cards/card-code'
 import { findCard } from '@/lib/catalogue/cards/find-card'
+import { findSetTitle, KNOWN_OP_MAIN_SETS, normalizeSetCode } from '@/lib/catalogue/one-piece/set-codes'
 import { buildOrClauses, expandSearch } from '@/lib/discovery/browse/expand-search'
 import { containsWords } from '@/lib/listings/contains-words'
 import {
@@ -64,6 +65,20 @@ function findInSale(search: string): string {
   return /\d\s*\/|^\d\d?\b/.test(search) || named.length > 0 ? inWords : `${asTyped},${inWords}`
 }
 
+/** Returns the names of a set in sales. Those of a One Piece set say "OP-01", "OP01" or "Romance Dawn". */
+function namesOfSet(text: string): string[] {
+  const typed = text.toLowerCase()
+  const codes = KNOWN_OP_MAIN_SETS.filter((code) => findSetTitle(code)?.toLowerCase().includes(typed))
+  const names = [normalizeSetCode(text), ...codes].flatMap((code) => [
+    code,
+    code.replace(/-(?=\d)/, ''),
+    findSetTitle(code) ?? code,
+  ])
+  // Visitors type "Base Set", but the catalogue calls it "Base".
+  const shortened = typed.replace(/(?<=\bbase) (s(et?)?)?$/, '')
+  return [...new Set([shortened, ...names.map((name) => name.toLowerCase())])]
+}
+
 async function fetchVerifiedSales(filters: SalesFilters) {
   const read = supabase.from('verified_sales_public').select(
     `id, source, final_price, currency, verified_at, title, set_name, card_number, language, category, game, card_id,
@@ -72,8 +87,7 @@ async function fetchVerifiedSales(filters: SalesFilters) {
   if (filters.q) read.or(findInSale(filters.q))
   const { set, num, game, lang: language } = filters
   const asWritten = [
-    // Visitors type "Base Set", but the catalogue calls it "Base".
-    ...(set ? [containsText('set_name', set.replace(/(?<=\bbase) (s(et?)?)?$/i, ''))] : []),
+    ...(set ? [`or(${namesOfSet(set).map((name) => containsText('set_name', name))})`] : []),
     ...(num ? [`card_number.eq.${quoteForFilter(num)}`] : []),
   ]
   if (asWritten.length > 0) {
