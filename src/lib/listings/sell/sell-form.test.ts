@@ -19,6 +19,11 @@ test('the title fills in what is empty, and what the seller has set stays', () =
   expect(filled).toMatchObject({ language: 'japanese', game: 'one_piece', rarity: 'Promo' })
   expect(applySuggestion(filled, {})).toEqual(filled)
 
+  const halfTyped = applySuggestion(EMPTY_SELL_FORM, { cardNumber: '4/1' })
+  expect(applySuggestion(halfTyped, { cardNumber: '4/102' }).cardNumber).toBe('4/102')
+  const corrected = setByHand(halfTyped, 'cardNumber', '5/102')
+  expect(applySuggestion(corrected, { cardNumber: '4/102' }).cardNumber).toBe('5/102')
+
   const chosen = setByHand(setByHand(EMPTY_SELL_FORM, 'language', 'english'), 'rarity', '')
   expect(applySuggestion(chosen, suggestion)).toMatchObject({ language: 'english', rarity: '' })
 })

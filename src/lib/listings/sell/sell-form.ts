@@ -55,6 +55,8 @@ export type SellForm = {
   /** Whether to save the terms as the seller's defaults when the listing is submitted. */
   isSavingTerms: boolean
   handSet: ReadonlySet<HandSetField>
+  /** What the title has filled in so far. */
+  fromTitle: TitleSuggestion
 }
 
 export const EMPTY_SELL_FORM: SellForm = {
@@ -89,6 +91,7 @@ export const EMPTY_SELL_FORM: SellForm = {
   terms: EMPTY_PREFS,
   isSavingTerms: false,
   handSet: new Set(),
+  fromTitle: {},
 }
 
 /** Whether the seller picks the item from our card databases, instead of writing a title. */
@@ -108,13 +111,18 @@ export function setByHand(form: SellForm, field: HandSetField, value: string): S
 
 /**
  * Fills in what the title says. The language is replaced unless it was set by hand, since the form starts
- * with a default. Other fields are filled in only if they are empty.
+ * with a default. Other fields are filled in only if they are empty, or if the title filled them in before:
+ * while the seller types "4/102", it first says "4/1".
  */
 export function applySuggestion(form: SellForm, suggestion: TitleSuggestion): SellForm {
-  const filled = { ...form }
+  const filled = { ...form, fromTitle: { ...form.fromTitle, ...suggestion } }
   if (suggestion.language && !form.handSet.has('language')) filled.language = suggestion.language
-  for (const field of ['category', 'game', 'setName', 'cardNumber', 'rarity', 'foilType'] as const) {
+  for (const field of ['category', 'game'] as const) {
     if (!form[field] && !form.handSet.has(field)) filled[field] = suggestion[field] ?? ''
+  }
+  for (const field of ['setName', 'cardNumber', 'rarity', 'foilType'] as const) {
+    const isOpen = !form[field] || form[field] === form.fromTitle[field]
+    if (isOpen && !form.handSet.has(field)) filled[field] = suggestion[field] ?? form[field]
   }
   return filled
 }
