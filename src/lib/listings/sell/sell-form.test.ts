@@ -29,7 +29,7 @@ test('the title fills in what is empty, and what the seller has set stays', () =
 })
 
 test('picking a card fills in its details, and clearing it leaves the other fields', () => {
-  const picked = pickCard({ ...EMPTY_SELL_FORM, foilType: 'foil' }, moria)
+  const picked = pickCard({ ...EMPTY_SELL_FORM, foilType: 'foil', labelType: 'Black Label' }, moria)
   expect(picked).toMatchObject({
     title: 'Gecko Moria OP09-093 SR',
     setName: 'OP09',
@@ -37,6 +37,7 @@ test('picking a card fills in its details, and clearing it leaves the other fiel
     rarity: 'SR',
     language: 'japanese',
     foilType: '',
+    labelType: 'Black Label',
   })
   expect(clearCard(picked)).toMatchObject({
     card: null,

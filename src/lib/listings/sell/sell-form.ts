@@ -139,9 +139,6 @@ export function pickCard(form: SellForm, card: PickedCard): SellForm {
     title: titleOf(card),
     language: card.language && !form.handSet.has('language') ? readLanguage(card.language) : form.language,
     foilType: '',
-    labelType: '',
-    sealedProductType: '',
-    sealCondition: '',
     handSet: new Set([...form.handSet, 'setName', 'cardNumber', 'rarity']),
   }
 }
