@@ -2,6 +2,8 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { parseTitle, type TitleSuggestion } from './title-parser'
 
 const TYPING_PAUSE_MS = 180
+/** The pause after a short word, which may be half a name: "Kr" means Korean, but Krenko doesn't. */
+const SHORT_WORD_PAUSE_MS = 1000
 
 /**
  * Returns what a title says about its item, after a pause in typing. Also passes it to `onFound`, which fills
@@ -15,11 +17,12 @@ export function useTitleSuggestion(
   const report = useEffectEvent(onFound)
   const title = typed.trim()
   useEffect(() => {
+    const pause = /(?<!\S)\S{1,4}$/.test(title) ? SHORT_WORD_PAUSE_MS : TYPING_PAUSE_MS
     const timer = setTimeout(() => {
       const found = parseTitle(title)
       setSuggestion(found)
       report(found)
-    }, TYPING_PAUSE_MS)
+    }, pause)
     return () => clearTimeout(timer)
   }, [title])
   return title ? suggestion : {}
