@@ -21,7 +21,11 @@ export function LFMatchesOnListing({ listingId, listingTitle, listingGame }: LFM
           Active LF requests for this item
         </span>
       }
-      action={<Link to="/lf">See all</Link>}
+      action={
+        <Link to="/lf" search={{ game: listingGame }}>
+          See all
+        </Link>
+      }
       className="mt-8"
     >
       <p className="mb-3 text-ink-soft text-md">
