@@ -27,6 +27,12 @@ const TITLES: [title: string, suggestion: TitleSuggestion, summary: string, cano
   ['PSA 10 Charizard Base Set', { game: 'pokemon', category: 'slabs' }, 'Pokémon', null],
   ['charizard ex', { game: 'pokemon' }, 'Pokémon', null],
   [
+    'Pokémon Mew 151/198',
+    { game: 'pokemon', cardNumber: '151/198', category: 'singles' },
+    'Pokémon • #151/198',
+    'Pokémon Mew — #151/198',
+  ],
+  [
     'Charizard Hyper Rare',
     { game: 'pokemon', rarity: 'Mega Hyper Rare', foilType: 'rainbow', category: 'singles' },
     'Pokémon • Mega Hyper Rare',
@@ -87,6 +93,8 @@ test.each<[title: string, part: TitleSuggestion]>([
   ['Pokémon ACE SPEC', { game: 'pokemon' }],
   ['Zoros', { game: 'one_piece' }],
   ['Charmander SV151', { game: 'pokemon', setName: '151' }],
+  ['Pokémon MEW 199/165', { setName: '151' }],
+  ['LF Mew ex 151/165', { game: 'pokemon', setName: '151' }],
 ])('the title %j also contains %o', (title, part) => {
   expect(parseTitle(title)).toMatchObject(part)
 })

@@ -29,6 +29,11 @@ export type TitleSuggestion = {
 
 export const ONE_PIECE_SET_CODE = /\b(?:OP|ST|EB|PRB)\d{2}\b/i
 export const CARD_NUMBER = /\b(\d{1,3})\s*\/\s*(\d{1,3})\b/
+/**
+ * What looks like the set 151: a card numbered 151/198, but not 151/165, and the Pokémon Mew. "MEW" is the code
+ * of that set only before one of its numbers, as in "MEW 199/165".
+ */
+const NO_SET = new RegExp(`(?!151/165)${CARD_NUMBER.source}|\\bmew\\b(?! \\d+(?:/165)?(?![/\\d]))`, 'g')
 
 const GRADED = /\b(?:psa|bgs|cgc|sgc|ace)\s*\d/i
 const SEALED = new RegExp(`\\b(?:${SEALED_WORDS.join('|')})\\b`, 'i')
@@ -46,7 +51,8 @@ export function parseTitle(raw: string | null | undefined): TitleSuggestion {
   if (!title) return {}
 
   const lower = title.toLowerCase()
-  const game = detectGame(lower)
+  const words = lower.replace(NO_SET, ' ')
+  const game = detectGame(words)
   const setCode = ONE_PIECE_SET_CODE.exec(title)?.[0].toUpperCase()
   const number = CARD_NUMBER.exec(title)
   const cardNumber = number ? `${number[1]}/${number[2]}` : undefined
@@ -55,7 +61,7 @@ export function parseTitle(raw: string | null | undefined): TitleSuggestion {
   return withoutUndefined({
     game,
     setCode,
-    setName: game === 'pokemon' ? detectPokemonSet(lower) : undefined,
+    setName: game === 'pokemon' ? detectPokemonSet(words) : undefined,
     cardNumber,
     language: detectLanguage(lower),
     rarity,
