@@ -56,6 +56,9 @@ export const GAME_KEYWORDS: readonly (readonly [TitleGame, readonly string[]])[]
       'gengar',
       'eevee',
       'snorlax',
+      // Typed slowly, these two first look like the One Piece characters Zoro and Ace.
+      'zoroark',
+      'ace spec',
       'evolving skies',
       '151',
       'obsidian flames',
