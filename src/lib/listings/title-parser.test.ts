@@ -26,6 +26,7 @@ const TITLES: [title: string, suggestion: TitleSuggestion, summary: string, cano
   ['Space Cowboy Holo', { foilType: 'holo' }, '', 'Space Cowboy'],
   ['PSA 10 Charizard Base Set', { game: 'pokemon', category: 'slabs' }, 'Pokémon', null],
   ['charizard ex', { game: 'pokemon' }, 'Pokémon', null],
+  ['Ultra Pro Eevee deck box', { game: 'pokemon' }, 'Pokémon', null],
   [
     'Pokémon Mew 151/198',
     { game: 'pokemon', cardNumber: '151/198', category: 'singles' },
@@ -89,6 +90,7 @@ test.each<[title: string, part: TitleSuggestion]>([
   ['Pikachu S-Chinese', { language: 'chinese_simplified' }],
   ['Elsa asia-en Secret Rare', { language: 'asian_english', rarity: 'Secret Rare' }],
   ['Luffy bgs9.5', { category: 'slabs' }],
+  ['ST10 Starter Deck Box', { category: 'sealed' }],
   ['Glaceon, Pokémon', { game: 'pokemon' }],
   ['Zoroark', { game: 'pokemon' }],
   ['ACE SPEC', { game: 'pokemon' }],

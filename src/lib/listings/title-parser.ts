@@ -35,6 +35,8 @@ export const CARD_NUMBER = /\b(\d{1,3})\s*\/\s*(\d{1,3})\b/
  */
 const NO_SET = new RegExp(`(?!151/165)${CARD_NUMBER.source}|\\bmew\\b(?! \\d+(?:/165)?(?![/\\d]))`, 'g')
 
+/** Products whose names contain words that mean something else for a card or a deck. */
+const MISLEADING_PRODUCTS = /\bultra[ -]?(pro|premium)\b|\b(?<!starter )deck ?box(es)?\b/g
 const GRADED = /\b(?:psa|bgs|cgc|sgc|ace)\s*\d/i
 const SEALED = new RegExp(`\\b(?:${SEALED_WORDS.join('|')})\\b`, 'i')
 /**
@@ -56,7 +58,8 @@ export function parseTitle(raw: string | null | undefined): TitleSuggestion {
   const setCode = ONE_PIECE_SET_CODE.exec(title)?.[0].toUpperCase()
   const number = CARD_NUMBER.exec(title)
   const cardNumber = number ? `${number[1]}/${number[2]}` : undefined
-  const rarity = findAlias(lower, rarityAliases(game))
+  const plain = lower.replace(MISLEADING_PRODUCTS, ' ')
+  const rarity = findAlias(plain, rarityAliases(game))
 
   return withoutUndefined({
     game,
@@ -66,7 +69,7 @@ export function parseTitle(raw: string | null | undefined): TitleSuggestion {
     language: detectLanguage(lower),
     rarity,
     foilType: findAlias(lower, FOILS),
-    category: detectCategory(title, Boolean(rarity || cardNumber || setCode)),
+    category: detectCategory(plain, Boolean(rarity || cardNumber || setCode)),
   })
 }
 
@@ -97,9 +100,9 @@ function detectLanguage(lower: string): TitleLanguage | undefined {
   return undefined
 }
 
-function detectCategory(title: string, hasCardFacts: boolean): TitleSuggestion['category'] {
-  if (GRADED.test(title)) return 'slabs'
-  if (SEALED.test(title)) return 'sealed'
+function detectCategory(lower: string, hasCardFacts: boolean): TitleSuggestion['category'] {
+  if (GRADED.test(lower)) return 'slabs'
+  if (SEALED.test(lower)) return 'sealed'
   return hasCardFacts ? 'singles' : undefined
 }
 
