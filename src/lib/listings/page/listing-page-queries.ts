@@ -87,7 +87,8 @@ async function fetchTotals(id: string) {
 }
 
 const TILE_COLUMNS = `id, title, price, game, condition, category, language, grading_company, grade, status,
-  listing_images(image_url, display_order), profiles!listings_seller_id_fkey(verified, seller_tier)` as const
+  thumbnail_url, listing_images(image_url, display_order),
+  profiles!listings_seller_id_fkey(verified, seller_tier)` as const
 const TILE_COUNT = 6
 
 export const similarListingsQuery = ({ id, category, game }: ListingRecord) =>
