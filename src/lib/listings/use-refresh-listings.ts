@@ -3,6 +3,7 @@ import { useQueryClient } from '@tanstack/react-query'
 export const QUERIES_WITH_LISTINGS = [
   'listing',
   'listings',
+  'browse',
   'my-listings',
   'my-listings-min',
   'seller-listings',
