@@ -15,6 +15,8 @@ const QUERIES_WITH_SALES = [
   'review-sale',
   'trust-stats',
   'activity',
+  'verified-market',
+  'market-context',
 ]
 
 /** Returns a function that refetches sales and listings, for use after a sale was recorded or answered. */
