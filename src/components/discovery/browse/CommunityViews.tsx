@@ -32,7 +32,8 @@ export function BrowseLfView() {
 }
 
 export function BrowseAuctionsView() {
-  const auctions = useQuery(browseAuctionsQuery(useBrowseSearch().search.game))
+  const { search } = useBrowseSearch()
+  const auctions = useQuery(browseAuctionsQuery(search))
   useLoadingDiagnostics({
     ...LOADING,
     active: auctions.isPending,
@@ -47,7 +48,10 @@ export function BrowseAuctionsView() {
       <AuctionList
         query={auctions}
         empty={
-          <EmptyState icon={GavelIcon} title="No live auctions right now.">
+          <EmptyState
+            icon={GavelIcon}
+            title={search.q ? 'No auctions match.' : 'No live auctions right now.'}
+          >
             <Link to="/auctions/new" className="link">
               Start one
             </Link>

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { containsText } from '@/lib/backend/literal-search'
 import { readAll } from '@/lib/backend/read-all'
 import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
@@ -42,16 +43,24 @@ export const auctionsQuery = (sort: AuctionSort) =>
     meta: DIFFERS_FOR_MEMBERS,
   })
 
-export const browseAuctionsQuery = (game: string | undefined) =>
+type AuctionSearch = { game?: string; q?: string }
+
+export const browseAuctionsQuery = ({ game, q }: AuctionSearch) =>
   queryOptions({
-    queryKey: ['browse-auctions', game ?? null],
-    queryFn: () => fetchBrowseAuctions({ game }),
+    queryKey: ['browse-auctions', game ?? null, q ?? null],
+    queryFn: () => fetchBrowseAuctions({ game, q }),
     refetchInterval: POLL_MS,
   })
 
-export async function fetchBrowseAuctions({ game }: { game?: string }) {
-  const query = selectTab('ending')
-  return (await (game ? query.eq('game', game) : query).throwOnError()).data
+const SEARCHED = ['title', 'description', 'set_name', 'card_number', 'game', 'category', 'language']
+
+export async function fetchBrowseAuctions({ game, q }: AuctionSearch) {
+  let query = selectTab('ending')
+  if (game) query = query.eq('game', game)
+  for (const word of q?.match(/\S+/g) ?? []) {
+    query = query.or(SEARCHED.map((column) => containsText(column, word)).join())
+  }
+  return (await query.throwOnError()).data
 }
 
 export type SavedAuction = Awaited<ReturnType<typeof fetchSavedAuctions>>[number]
