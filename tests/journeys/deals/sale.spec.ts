@@ -194,6 +194,7 @@ test('a buyer who follows the link signs in and reports a wrong price', async ({
   await press(page, 'Report incorrect price')
   await press(page, 'Submit report')
   await expect(page.getByRole('heading', { name: 'Sale Rejected' })).toBeVisible()
+  await expect(page.getByText('You reported an incorrect price.')).toBeVisible()
   await expect(page.getByText('"Incorrect price reported"')).toBeVisible()
   await page.getByRole('link', { name: listing.title }).click()
   await expect(page.getByText('Sale disputed by buyer')).toBeVisible()
