@@ -100,7 +100,10 @@ function ShellCard({ sale, counterparty, status, children }: ShellCardProps) {
                 <span className="line-clamp-2">{item.title}</span>
               </SoldItemLink>
             ) : (
-              <p className="font-semibold text-ink-soft">Listing unavailable</p>
+              <p className="text-ink-soft text-sm">
+                <span className="line-clamp-2 font-semibold text-base text-ink">{sale.title}</span>
+                Listing unavailable
+              </p>
             )}
             <p className="truncate text-ink-faint text-sm">@{counterparty?.username ?? 'unknown'}</p>
             <p className="text-ink-soft text-sm">
