@@ -207,7 +207,7 @@ begin
     perform private.notify(array[new.seller_id], 'sale_rejected', 'The buyer disputes your sale', new.title, page,
       new.listing_id);
     perform private.notify(private.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_buyer_dispute',
-      'A buyer disputes a sale', new.title, '/admin?tab=sales', new.listing_id);
+      'A buyer disputes a sale', new.title, '/admin?tab=sales&view=disputed', new.listing_id);
   else
     -- A seller can send this to any member, so it hides the title and photo of listings that staff have not approved.
     perform private.notify(array[new.buyer_id], 'sale_confirm_request', 'Did you buy this?',
