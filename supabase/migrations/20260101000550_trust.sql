@@ -65,6 +65,21 @@ comment on column public.trust_tallies.inquiries is 'How many members have writt
 alter table public.trust_tallies enable row level security;
 revoke all on public.trust_tallies from anon, authenticated;
 
+create table public.first_contacts (
+  sender_id uuid not null references public.profiles (id) on delete cascade,
+  recipient_id uuid not null references public.profiles (id) on delete cascade,
+  sent_at timestamptz not null,
+  answered_at timestamptz,
+  primary key (sender_id, recipient_id)
+);
+comment on table public.first_contacts is 'Which of two members wrote first, and when the other one first answered.';
+create unique index first_contacts_pair_idx
+  on public.first_contacts (least(sender_id, recipient_id), greatest(sender_id, recipient_id));
+create index first_contacts_recipient_idx on public.first_contacts (recipient_id, sent_at);
+
+alter table public.first_contacts enable row level security;
+revoke all on public.first_contacts from anon, authenticated;
+
 -- The view runs with its owner's rights: everybody may read the figures, but not the totals behind them.
 create view public.user_trust_stats as
   select t.user_id,
@@ -77,7 +92,10 @@ create view public.user_trust_stats as
       as auction_completion_rate,
     t.reviews as reviews_count,
     t.stars::double precision / nullif(t.reviews, 0) as avg_rating,
-    t.answers::double precision / nullif(t.inquiries, 0) as response_rate,
+    -- Members have a day to answer: until then, a new message doesn't lower their rate.
+    t.answers::double precision / nullif(t.inquiries - (select count(*) from public.first_contacts c
+      where c.recipient_id = t.user_id and c.answered_at is null and c.sent_at > now() - interval '1 day'), 0)
+      as response_rate,
     t.waited_minutes / nullif(t.answers, 0) as avg_response_minutes,
     private.earned_tier(t.sales + t.purchases, t.stars::numeric / nullif(t.reviews, 0)) as trust_tier
   from public.trust_tallies t
@@ -235,21 +253,6 @@ begin
 end $$;
 create constraint trigger follow_trust after insert or delete or update of stars, tags, hidden
   on public.transaction_reviews initially deferred for each row execute function private.follow_review_trust();
-
-create table public.first_contacts (
-  sender_id uuid not null references public.profiles (id) on delete cascade,
-  recipient_id uuid not null references public.profiles (id) on delete cascade,
-  sent_at timestamptz not null,
-  answered_at timestamptz,
-  primary key (sender_id, recipient_id)
-);
-comment on table public.first_contacts is 'Which of two members wrote first, and when the other one first answered.';
-create unique index first_contacts_pair_idx
-  on public.first_contacts (least(sender_id, recipient_id), greatest(sender_id, recipient_id));
-create index first_contacts_recipient_idx on public.first_contacts (recipient_id);
-
-alter table public.first_contacts enable row level security;
-revoke all on public.first_contacts from anon, authenticated;
 
 create function private.follow_message_trust() returns trigger
 language plpgsql security definer set search_path = '' as $$

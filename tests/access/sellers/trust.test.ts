@@ -164,6 +164,11 @@ test('the response figures count each member who wrote first, once', async () =>
       message,
     )
   }
+  // The seller has a day to answer this one.
+  await asOwner(`insert into messages (sender_id, recipient_id, body) values ($1, $2, 'Hi')`, [
+    await join(),
+    seller,
+  ])
   expect(await statsOf(seller)).toMatchObject({ response_rate: 0.5, avg_response_minutes: 30 })
   expect(await statsOf(cara)).toMatchObject({ response_rate: 1, avg_response_minutes: 90 })
   expect(await statsOf(ana)).toMatchObject({ response_rate: null })
