@@ -14,7 +14,7 @@ function fetchOwnListings(sellerId: string) {
       .from('listings')
       .select(
         `id, seller_id, title, price, game, category, status, is_suspicious, sold_at, sale_confirmation_status,
-      rejection_reason, reserved_until, allow_backup_inquiries, reserved_for_username, reserved_note, listing_images(image_url, display_order)`,
+      shipping_available, meetup_available, rejection_reason, reserved_until, allow_backup_inquiries, reserved_for_username, reserved_note, listing_images(image_url, display_order)`,
       )
       .eq('seller_id', sellerId)
       .order('created_at', { ascending: false })

@@ -47,6 +47,7 @@ test('a listing is reserved, sold and confirmed, and both leave a review', async
   await press(buyers, 'Confirm')
   await expect(buyers.getByText('No pending purchases to confirm.')).toBeVisible()
   await buyers.getByRole('tab', { name: 'Trans.' }).click()
+  await expect(buyers.getByText('Shipped', { exact: true })).toBeVisible()
   await press(buyers, 'Write review')
   await press(buyers, '4 stars')
   await press(buyers, 'Legit seller')

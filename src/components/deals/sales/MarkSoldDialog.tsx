@@ -29,7 +29,8 @@ type MarkSoldDialogProps = { listing: ListingForSale; open: boolean; onOpenChang
  */
 export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogProps) {
   const [priceText, setPriceText] = useState(String(listing.price))
-  const [transactionType, setTransactionType] = useState('meetup')
+  const isShippedOnly = listing.shipping_available && !listing.meetup_available
+  const [transactionType, setTransactionType] = useState(isShippedOnly ? 'shipped' : 'meetup')
   const [buyer, setBuyer] = useState<Buyer | null>(null)
   const [notes, setNotes] = useState('')
   const refresh = useRefreshSales()

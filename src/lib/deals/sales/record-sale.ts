@@ -5,7 +5,7 @@ import { MAX_PRICE } from '@/lib/listings/listing-price'
 
 export type ListingForSale = Pick<
   Tables<'listings'>,
-  'id' | 'seller_id' | 'title' | 'price' | 'game' | 'category'
+  'id' | 'seller_id' | 'title' | 'price' | 'game' | 'category' | 'shipping_available' | 'meetup_available'
 >
 
 export type SaleTerms = { buyerId: string; price: number; transactionType: string; notes: string }
