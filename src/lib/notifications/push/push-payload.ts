@@ -18,13 +18,15 @@ export type PushedNotification = Omit<Tables<'notifications'>, 'read_at' | 'crea
 export function buildPayload(notification: PushedNotification, image?: string): PushPayload {
   const { id, type, title, body, link, listing_id: listingId, related_user_id: relatedUserId } = notification
   const url = link || '/'
+  // An auction has no listing, but its link tells it from others.
+  const subject = listingId ?? (link?.startsWith('/auctions/') ? link : null)
   return {
     title,
     body: body ?? undefined,
     url,
     icon: '/icon-192.png',
     image,
-    tag: tagFor(type, listingId, relatedUserId),
+    tag: tagFor(type, subject, relatedUserId),
     data: {
       type,
       notificationId: id,
