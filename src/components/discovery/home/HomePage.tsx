@@ -62,7 +62,7 @@ export function HomePage() {
         title="Featured"
         icon={SparklesIcon}
         filter={{ featured: true, limit: 8 }}
-        href={browse}
+        href={{ ...browse, search: { sort: 'featured' } }}
       />
       <LazyListings
         title="Trending Now"

@@ -12,7 +12,7 @@ import {
   TargetIcon,
 } from 'lucide-react'
 import { FeedRows, feedRowClass, LiveDot, QuietMarket } from '@/components/discovery/activity/FeedRows'
-import { FeedSection } from '@/components/discovery/related/StripShell'
+import { FeedSection, type RowLink } from '@/components/discovery/related/StripShell'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { GAMES, LF_CATEGORIES } from '@/data/marketplace'
@@ -58,7 +58,7 @@ export function MarketPulse() {
   )
 }
 
-type Counter = { value: number | string | null; label: string; badge: string; icon: LucideIcon; to: string }
+type Counter = RowLink & { value: number | string | null; label: string; badge: string; icon: LucideIcon }
 
 function listCounters(pulse: PulseSnapshot): Counter[] {
   const game = labelOf(GAMES, pulse.topGame?.value)
@@ -73,8 +73,22 @@ function listCounters(pulse: PulseSnapshot): Counter[] {
       icon: ShieldCheckIcon,
       to: '/sold',
     },
-    { value: game, label: 'Top game', badge: 'Trending', icon: FlameIcon, to: '/browse' },
-    { value: category, label: 'Top LF category', badge: 'Hot LF', icon: TargetIcon, to: '/lf' },
+    {
+      value: game,
+      label: 'Top game',
+      badge: 'Trending',
+      icon: FlameIcon,
+      to: '/browse',
+      search: { game: pulse.topGame?.value ?? undefined },
+    },
+    {
+      value: category,
+      label: 'Top LF category',
+      badge: 'Hot LF',
+      icon: TargetIcon,
+      to: '/lf',
+      search: { category: pulse.topLFCategory?.value ?? undefined },
+    },
     {
       value: pulse.activeAuctions,
       label: 'Active auctions',
@@ -85,13 +99,13 @@ function listCounters(pulse: PulseSnapshot): Counter[] {
   ].filter(({ value }) => value)
 }
 
-function CounterTile({ value, label, badge, icon: Icon, to }: Counter) {
+function CounterTile({ value, label, badge, icon: Icon, ...link }: Counter) {
   return (
     <Panel
       asChild
       className="grid h-20 grid-cols-1 content-center px-3 py-0 transition-colors duration-150 hover:bg-raised"
     >
-      <Link to={to}>
+      <Link {...link}>
         <span className="flex items-center justify-between gap-2">
           <Icon aria-hidden className="size-4 shrink-0 text-gold" />
           <Badge>{badge}</Badge>
