@@ -84,7 +84,7 @@ revoke all on public.first_contacts from anon, authenticated;
 create view public.user_trust_stats as
   select t.user_id,
     greatest(extract(day from now() - p.created_at), 0)::integer as account_age_days,
-    t.sales + t.purchases as verified_deals,
+    coalesce(p.successful_deals_override, t.sales + t.purchases) as verified_deals,
     t.sales as verified_sales_count,
     t.purchases as purchases_count,
     t.auction_sales as auctions_completed,

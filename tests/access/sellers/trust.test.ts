@@ -111,6 +111,9 @@ test('a sale earns nothing before staff have approved its listing', async () => 
     await clientFor(admin).from('listings').update({ status: 'approved' }).eq('id', listing_id)
     expect((await review()).error).toBeNull()
     expect(await statsOf(seller)).toMatchObject({ verified_deals: 1, reviews_count: 1 })
+    await asOwner('update profiles set successful_deals_override = 250 where id = $1', [seller])
+    expect(await statsOf(seller)).toMatchObject({ verified_deals: 250, verified_sales_count: 1 })
+    await asOwner('update profiles set successful_deals_override = null where id = $1', [seller])
     await asOwner('delete from verified_sales where id = $1', [data.id])
   }
 })
