@@ -26,7 +26,8 @@ export function useThread({ userId, peerId }: Pair) {
   const unreadUntil = unread?.at(-1)?.created_at
   // biome-ignore lint/correctness/useExhaustiveDependencies: a failed mark is retried after the next read
   useEffect(() => {
-    if (!unreadUntil) return
+    // In a hidden tab, nobody has read them yet. They are refetched when it is visible again.
+    if (!unreadUntil || document.hidden) return
     markThreadRead({ userId, peerId }, unreadUntil)
       .catch((error) => logQueryError('thread', 'mark_read', error))
       .finally(() => {
