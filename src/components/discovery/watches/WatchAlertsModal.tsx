@@ -38,7 +38,9 @@ function WatchForm({ watch, onDone }: { watch: VariantWatch; onDone: () => void 
   const stored = useQuery(variantAlertsQuery({ cardCode, raritySection, variantIndex }))
   const { save, unwatch, isSaving, isBusy } = useVariantWatch(watch, onDone)
   const [changes, setChanges] = useState<Partial<AlertForm>>({})
-  const form = { ...toAlertForm(stored.data ?? []), ...changes }
+  // A failed save may have added the watch, but not its alerts. The form must still show them then.
+  const [wasWatched] = useState(isWatched)
+  const form = { ...toAlertForm(stored.data ?? [], wasWatched), ...changes }
   const isLoaded = stored.data !== undefined
 
   function submit(event: FormEvent) {

@@ -29,10 +29,10 @@ type StoredRule = Pick<AlertRule, 'alert_type' | 'currency' | 'threshold_amount'
 
 /**
  * Fills in the form from the saved rules, which are sorted oldest first. If there are several rules of one
- * type, the last one counts.
+ * type, the last one counts. Only a new watch starts with the defaults: a watched card may have no alerts.
  */
-export function toAlertForm(rules: readonly StoredRule[]): AlertForm {
-  if (!rules[0]) return defaultState
+export function toAlertForm(rules: readonly StoredRule[], isWatched: boolean): AlertForm {
+  if (!rules[0]) return isWatched ? { ...defaultState, isOn: {} } : defaultState
   return {
     currency: rules[0].currency as AlertCurrency,
     isOn: Object.fromEntries(rules.map((rule) => [rule.alert_type, rule.enabled])),
