@@ -132,6 +132,14 @@ test('a pull reloads no page under an unsaved text or photo, and does so again o
   }
 })
 
+test('a member who opens the settings can switch the pushes on', async ({ page }) => {
+  const member = await createMember()
+  await signIn(page, member, '/profile/notifications')
+  await page.getByRole('switch', { name: 'Messages' }).click()
+  const readPrefs = () => member.client.from('notification_prefs').select('push_enabled, messages').single()
+  await expect.poll(async () => (await readPrefs()).data).toEqual({ push_enabled: true, messages: true })
+})
+
 test('the phone gets the pushes of whoever is signed in, and a message opens its page', async ({ page }) => {
   const [first, second] = [await createMember(), await createMember()]
   const report = (name: string, event: object) =>

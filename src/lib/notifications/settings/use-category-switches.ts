@@ -1,5 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
+import { isNativePlatform } from '@/lib/app/native/bridge'
 import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
 import { updateNotificationPrefs } from '@/lib/push.functions'
@@ -23,7 +24,11 @@ export function useCategorySwitches(userId: string) {
   const [lastSave, setLastSave] = useState<LastSave>({ status: 'idle' })
 
   const saving = useMutation({
-    mutationFn: ({ key, isOn }: Change) => updateNotificationPrefs({ data: { [key]: isOn } }),
+    // The phone app has no other button that switches pushes on.
+    mutationFn: ({ key, isOn }: Change) =>
+      updateNotificationPrefs({
+        data: { [key]: isOn, ...(isOn && isNativePlatform() && { push_enabled: true }) },
+      }),
     onSuccess: ({ prefs }) => {
       queryClient.setQueryData(query.queryKey, prefs)
       // Responses can arrive out of order, so the saved row is refetched.
