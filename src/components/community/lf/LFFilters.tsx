@@ -96,7 +96,10 @@ function FilterPanel({ search, onChange }: LFFiltersProps) {
         {...choice('category')}
       />
       <ChoiceField label="Language" placeholder="All languages" choices={LANGUAGES} {...choice('language')} />
-      <ChoiceField label="Status" choices={LF_STATUSES} {...choice('status', 'open')} />
+      {/* The "Found" section ignores this filter. */}
+      {search.section !== 'found' && (
+        <ChoiceField label="Status" choices={LF_STATUSES} {...choice('status', 'open')} />
+      )}
       <Field label="Location">
         <Input
           placeholder="Location"
