@@ -78,7 +78,10 @@ export const applicationQuery = (userId: string) =>
     staleTime: 0,
     queryFn: async () => {
       const own = supabase.from('breaker_applications').select('*').eq('user_id', userId)
-      return (await own.maybeSingle().throwOnError()).data
+      const application = (await own.maybeSingle().throwOnError()).data
+      // Staff can also revoke the access alone, which leaves the application approved.
+      const isRevoked = application?.status === 'approved' && !(await fetchBreakerAccess(userId))
+      return isRevoked ? { ...application, status: 'suspended', review_notes: null } : application
     },
   })
 
