@@ -87,6 +87,8 @@ function Request({ post }: { post: LfRecord }) {
             {post.preferred_grading_company} {post.preferred_grade}
           </Badge>
         )}
+        {post.shipping_accepted && <Badge>Ships</Badge>}
+        {post.meetup_available && <Badge>Meet-up</Badge>}
         <span className="flex flex-wrap gap-x-1">
           {post.location && (
             <span className="wrap-anywhere flex items-center gap-0.5">
