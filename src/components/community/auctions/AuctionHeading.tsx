@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
-import { HeartIcon, ShieldCheckIcon } from 'lucide-react'
+import { HeartIcon, MapPinIcon, ShieldCheckIcon } from 'lucide-react'
 import { TrustProfileBlock } from '@/components/sellers/trust/TrustProfileBlock'
 import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
@@ -26,6 +26,12 @@ export function AuctionHeading({ auction }: { auction: AuctionRecord }) {
         <Badge>{labelOf(CONDITIONS, auction.condition)}</Badge>
         <Badge>{labelOf(LANGUAGES, auction.language)}</Badge>
         {auction.no_reserve && <Badge tone="gold">No Reserve</Badge>}
+        {auction.location && (
+          <Badge>
+            <MapPinIcon aria-hidden />
+            <span className="wrap-anywhere">{auction.location}</span>
+          </Badge>
+        )}
       </div>
       <Link
         to="/seller/$id"
