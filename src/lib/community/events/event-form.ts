@@ -41,6 +41,10 @@ const eventSchema = z
     description: orEmpty(z.string()),
   })
   .refine(({ starts_at, ends_at }) => !ends_at || ends_at >= starts_at, 'The event must end after it starts.')
+  .refine(
+    ({ starts_at }) => Date.parse(starts_at) > Date.now(),
+    'This start has passed, and only upcoming events are shown.',
+  )
 
 /** Returns the columns of the event. Throws the form's first error. */
 export const checkEvent = (form: typeof EMPTY_EVENT) => checkForm(eventSchema, form)

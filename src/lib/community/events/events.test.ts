@@ -23,15 +23,16 @@ test('for a viewer abroad, too, an event is on the day that it has in Manila', (
   expect(eventsOn(calendarDay(Date.parse('2026-03-06T15:59:00Z')), [event])).toEqual([])
 })
 
-test('the form needs a title and a start, which is the time in Manila', () => {
+test('the form needs a title and a start to come, which is the time in Manila', () => {
   const form = { ...EMPTY_EVENT, title: 'Trade Night', entry_fee: '0' }
   expect(() => checkEvent({ ...form, title: ' ' })).toThrow('Title is required')
   expect(() => checkEvent(form)).toThrow('Start date/time is required')
-  expect(checkEvent({ ...form, starts_at: '2026-03-07T18:00' })).toMatchObject({
-    starts_at: '2026-03-07T10:00:00.000Z',
+  expect(checkEvent({ ...form, starts_at: '2926-03-07T18:00' })).toMatchObject({
+    starts_at: '2926-03-07T10:00:00.000Z',
     ends_at: null,
     entry_fee: 0,
   })
-  const times = { starts_at: '2026-03-07T18:00', ends_at: '2026-03-07T08:00' }
+  expect(() => checkEvent({ ...form, starts_at: '2026-03-07T18:00' })).toThrow('start has passed')
+  const times = { starts_at: '2926-03-07T18:00', ends_at: '2926-03-07T08:00' }
   expect(() => checkEvent({ ...form, ...times })).toThrow('must end after it starts')
 })
