@@ -21,7 +21,7 @@ test.each([
   [{ code: 'OP05-119_SEC_2', cardNumber: '119' }, '&q=OP05-119'],
   [{ code: 'sv2a_ja-6', listing: { code: 'jp-SV2a-006' } }, '&q=jp-SV2a-006'],
   [{ code: '_x' }, ''],
-  [{ game: 'pokemon' as const, code: 'sv2a_ja-205', cardNumber: '205' }, '&q=205'],
+  [{ game: 'pokemon' as const, code: 'sv2a_ja-205', cardNumber: '205' }, '&q=Luffy+205'],
 ])('the listings of %o are searched with "%s"', (given, query) => {
   const card = { game: 'one_piece' as const, name: 'Luffy', ...given }
   expect(listingsHref(card)).toBe(`/browse?game=${card.game}${query}`)

@@ -42,12 +42,12 @@ export function sellHref(card: CardHubIdentity): string {
  * Returns the URL of the browse page with the card's listings. The search uses the id without a print's
  * suffix, and so finds every print.
  */
-export function listingsHref({ game, code, listing, cardNumber }: CardHubIdentity): string {
+export function listingsHref({ game, code, listing, name, cardNumber }: CardHubIdentity): string {
   const id = (listing?.code || code).split('_')[0]
   // Japanese cards that aren't linked to our own catalogue have ids such as sv2a_ja-6. Without the suffix,
   // only the set is left.
   const isOnlySet = game === 'pokemon' && !id?.includes('-')
-  return withQuery('/browse', { game, q: (isOnlySet && cardNumber) || id })
+  return withQuery('/browse', { game, q: isOnlySet && cardNumber ? `${name} ${cardNumber}` : id })
 }
 
 /**
