@@ -1,4 +1,5 @@
 import { failureMessage } from '@/lib/base/message-of'
+import { evaluateAllPriceAlerts } from '@/lib/discovery/price-alerts/price-alerts.server'
 import { clampSetsPerRun, isSyncLocked } from './auto-sync'
 import {
   acquireSyncLock,
@@ -34,10 +35,14 @@ export async function syncActiveSets(game: ShopGame, userId: string | null, limi
   return { synced, total, truncated: active.length > limit }
 }
 
-/** Syncs all active One Piece sets. Takes no lock, since concurrent syncs end with the same rows. */
+/**
+ * Syncs all active One Piece sets, then checks the collectors' alerts. Takes no lock, since concurrent syncs
+ * end with the same rows.
+ */
 export async function syncAllOnePieceSets(userId: string) {
   const start = Date.now()
   const { synced, total } = await syncActiveSets(ONE_PIECE_SHOP, userId)
+  await evaluateAllPriceAlerts()
   return {
     ok: true,
     setsSynced: synced.length,

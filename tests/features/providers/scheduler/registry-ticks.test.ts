@@ -5,6 +5,7 @@ import { schedulerHook } from '@/lib/providers/scheduler/scheduler-hook.server'
 import { acquireSyncLock, readAutoSyncSettings } from '@/lib/providers/yuyutei/auto-sync.server'
 import { ONE_PIECE_SHOP } from '@/lib/providers/yuyutei/games'
 import { saveSet } from '@/lib/providers/yuyutei/registry.server'
+import { syncAllOnePieceSets } from '@/lib/providers/yuyutei/sync-all.server'
 import { startShop } from '../yuyutei/shop-backend'
 
 const { sql, count, adminId, answerWith, without } = await startShop()
@@ -50,6 +51,11 @@ test('the shop lowers a price, a collector is told, and a linked listing follows
   expect(await count(`notifications where type = 'price_alert'`)).toBe(1)
   expect(await call('repricing', runRepricingPass)).toMatchObject({ ok: true, updated: 1 })
   expect(await count('listings where price = 900')).toBe(1)
+
+  await sql(`update card_price_alerts set is_armed = true, threshold_amount = 850`)
+  await sellAt(800)
+  await syncAllOnePieceSets(adminId)
+  expect(await count(`notifications where type = 'price_alert'`)).toBe(2)
 })
 
 test.each([runAutoSyncTick, runGundamAutoSyncTick])('of two calls at once, one runs (%#)', async (tick) => {
