@@ -82,8 +82,10 @@ test('an admin fills the price tracker until its credits run out', async ({ page
   await expectToast(page, 'Sets synced: 2')
   await page.getByRole('tab', { name: 'Set Catalog' }).click()
   const set = page.getByRole('list', { name: 'Sets' }).getByRole('listitem').filter({ hasText: 'Mock Dunes' })
+  await page.getByLabel('Test limit').clear()
+  await page.getByLabel('Test limit').pressSequentially('5')
   await press(set, 'Sync cards')
-  await expectToast(page, 'Set tracker-dunes: 10 cards, 10 prices (raw 10 @ data)')
+  await expectToast(page, 'Set tracker-dunes: 5 cards, 5 prices (raw 5 @ data)')
 
   await mockAt('POKEMON_PRICE_TRACKER_BASE_URL').addFault({
     when: ['setId=9604'],

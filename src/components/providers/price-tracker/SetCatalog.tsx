@@ -16,7 +16,7 @@ const clampLimit = (typed: string) => Math.min(MOST_CARDS_PER_SYNC, Math.max(1, 
 export function SetCatalog() {
   const sets = useQuery(pptSetsQuery)
   const sync = usePptAction(syncSetCards)
-  const [limit, setLimit] = useState(10)
+  const [limit, setLimit] = useState('10')
   const [fetchAllInSet, setFetchAllInSet] = useState(false)
   return (
     <ConsoleCard title={`Set Catalog (${sets.data?.length ?? 0})`}>
@@ -27,7 +27,8 @@ export function SetCatalog() {
             min={1}
             max={MOST_CARDS_PER_SYNC}
             value={limit}
-            onChange={(event) => setLimit(clampLimit(event.target.value))}
+            onChange={(event) => setLimit(event.target.value)}
+            onBlur={() => setLimit(String(clampLimit(limit)))}
           />
         </Field>
         <Checkbox
@@ -58,7 +59,7 @@ export function SetCatalog() {
                   <Button
                     size="sm"
                     busy={sync.isPending && sync.variables.setId === setId}
-                    onClick={() => sync.mutate({ setId, limit, fetchAllInSet })}
+                    onClick={() => sync.mutate({ setId, limit: clampLimit(limit), fetchAllInSet })}
                   >
                     Sync cards
                   </Button>
