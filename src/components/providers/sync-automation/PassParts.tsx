@@ -3,6 +3,7 @@ import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import type { PassSettings } from '@/lib/providers/sync-automation/pass-columns'
 import type { PassRecord, planSets, SetOutcome } from '@/lib/providers/sync-automation/pass-results'
+import { isBackingOff } from '@/lib/providers/sync-automation/pass-rules'
 import type { PRICE_INTERVAL } from '@/lib/sync-automation-shared'
 import { type Column, ColumnTable } from '../ColumnTable'
 import { formatTime } from '../cells'
@@ -52,10 +53,14 @@ export function PassButtons({
 }
 
 export function PassFields({ settings }: { settings: PassSettings }) {
+  const hasStopped = settings.next_auto_sync_at && isBackingOff(settings)
   return (
     <>
       <Field label="Last run" value={formatTime(settings.last_auto_sync_at)} />
-      <Field label="Next run" value={formatTime(settings.next_auto_sync_at)} />
+      <Field
+        label="Next run"
+        value={hasStopped ? 'Stopped until "Run now" works' : formatTime(settings.next_auto_sync_at)}
+      />
       <Field label="Daily cap" value={`${settings.requests_today} / ${settings.daily_request_cap}`} />
       <Field label="Max sets / run" value={settings.max_requests_per_run} />
       <Field label="Max cards / run" value={settings.max_cards_per_run} />

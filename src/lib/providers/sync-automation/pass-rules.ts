@@ -21,11 +21,15 @@ export function findSkipReason(settings: PassSettings, now: number, force = fals
   if (!force) {
     if (settings.auto_sync_interval === 'off') return 'disabled'
     if (isPassRunning(settings, now)) return 'already_running'
-    if (settings.consecutive_failures >= FAILURES_BEFORE_BACKOFF) return 'backoff'
+    if (isBackingOff(settings)) return 'backoff'
     if (Date.parse(settings.next_auto_sync_at ?? '') > now) return 'not_due'
   }
   return requestBudget(settings, now) > 0 ? null : 'daily_cap_reached'
 }
+
+/** Returns whether scheduled passes have stopped. Only a successful forced pass starts them again. */
+export const isBackingOff = (settings: PassSettings) =>
+  settings.consecutive_failures >= FAILURES_BEFORE_BACKOFF
 
 /** Returns whether a pass is running. An expired lock was left by a pass that died. */
 export const isPassRunning = (settings: PassSettings, now: number) =>
