@@ -11,9 +11,10 @@ test.each<[ArchetypeInput, Partial<ArchetypeInfo>]>([
     { label: 'RG Shanks', colors: 'R', hero: '' },
   ],
   [
-    { leaderCode: 'OP01-001', leaderName: 'Roronoa Zoro' },
-    { label: 'R Luffy', colors: 'R', hero: 'Roronoa Zoro' },
+    { leaderCode: 'OP01-001', leaderName: 'Roronoa Zoro', colorString: 'Red' },
+    { label: 'R Roronoa Zoro', colors: 'R', hero: 'Roronoa Zoro' },
   ],
+  [{ leaderCode: 'ST01-001', leaderName: 'Monkey.D.Luffy' }, { label: 'R Luffy' }],
   [
     { leaderCode: 'OP05-001_P1', leaderName: 'Red Green Sabo' },
     { key: 'OP05-001_P1', label: 'RG Sabo' },

@@ -27,7 +27,7 @@ const COLOR_WORD_TO_CODE = new Map(
 )
 const SHORT_COLOR_TOKENS = new Set(Object.keys(CODE_TO_COLOR_WORD))
 
-/** Labels of archetypes by leader code. They apply even if the catalogue names another hero. */
+/** Short labels of archetypes by leader code. They don't apply if the leader's name is another hero's. */
 const LEADER_CODE_ALIASES = {
   'ST13-003': 'BY Luffy',
   'OP01-001': 'R Luffy',
@@ -68,7 +68,7 @@ export function canonicalArchetype(
     hero ||= found.hero
   }
 
-  const alias = ownValue(LEADER_CODE_ALIASES, code)
+  const alias = findAlias(code, input.leaderName ?? '')
   if (alias && !colors) {
     const found = splitColorsAndHero(alias)
     colors = found.colors
@@ -85,6 +85,13 @@ export function canonicalArchetype(
     colorLabel,
     hero,
   }
+}
+
+function findAlias(code: string, leaderName: string): string | undefined {
+  const alias = ownValue(LEADER_CODE_ALIASES, code)
+  const heroOf = (name: string) => splitColorsAndHero(name).hero.toLowerCase()
+  const hero = heroOf(leaderName)
+  return alias && (!hero || hero.includes(heroOf(alias))) ? alias : undefined
 }
 
 function keyOfName(colors: string, hero: string): string {
