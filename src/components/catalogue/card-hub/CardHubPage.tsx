@@ -1,11 +1,11 @@
-import { getRouteApi } from '@tanstack/react-router'
+import { getRouteApi, Link } from '@tanstack/react-router'
 import { ShieldCheckIcon } from 'lucide-react'
 import { SourceNote } from '@/components/catalogue/ecosystem/EcoSection'
 import { GlobalTrendingByGameStrip } from '@/components/discovery/related/GlobalTrendingByGame'
 import { RelatedListingsStrip } from '@/components/discovery/related/RelatedListingsStrip'
 import { WatchCardButton } from '@/components/discovery/watches/WatchCardButton'
 import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
-import { useNamedCard } from '@/lib/catalogue/card-hub/card-name'
+import { hubListingsSearch, useNamedCard } from '@/lib/catalogue/card-hub/card-name'
 import { marketHubQueries } from '@/lib/catalogue/card-hub/hub-queries'
 import { salesOfOnePrint } from '@/lib/catalogue/card-hub/market-figures'
 import { type Market, useMarket } from '@/lib/catalogue/card-hub/use-market'
@@ -74,7 +74,17 @@ export function CardHubPage() {
         }
       />
       <MarketSummary sales={sales} />
-      <HubListings query={listings} emptyText="No active listings right now." />
+      <HubListings
+        query={listings}
+        emptyText="No active listings right now."
+        action={
+          sample && (
+            <Link to="/browse" search={hubListingsSearch(sample.game, card, listings.data)}>
+              See all
+            </Link>
+          )
+        }
+      />
       <HubAuctions query={auctions} hasRibbons />
       <HubLfPosts query={lfPosts} compact />
       <CountedSection

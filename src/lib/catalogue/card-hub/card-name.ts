@@ -1,5 +1,6 @@
 import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
 import { MINUTE } from '@/lib/base/time-units'
+import { listingsSearch } from '@/lib/catalogue/card-database/card-identity'
 import type { SlugCard } from '@/lib/catalogue/cards/slug-card'
 import { cardFamilyQuery } from '@/lib/catalogue/ecosystem/ecosystem-queries'
 import { gundamCardQuery } from '@/lib/catalogue/gundam/gundam-queries'
@@ -59,4 +60,16 @@ async function findCodedName(client: QueryClient, card: SlugCard, code: string, 
   }
   const tile = pickPrimary((await client.ensureQueryData(gundamCardQuery(code))).variants)
   return tile && gundamHeading(tile, card.nameTokens)
+}
+
+/** Returns the browse page's search for the listings of a card's hub. */
+export function hubListingsSearch(
+  game: string,
+  card: SlugCard,
+  listings: { card_id: string | null }[] | undefined,
+) {
+  // A URL with only a name, such as /card/pokemon/charizard, lists the cards of several sets.
+  const listedIds = [...new Set(listings?.map((listing) => listing.card_id))]
+  const cardId = card.code ?? (listedIds.length === 1 ? listedIds[0] : null)
+  return listingsSearch(game, cardId, card.displayName)
 }

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { listingsSearch } from '@/lib/catalogue/card-database/card-identity'
-import { useNamedCard } from '@/lib/catalogue/card-hub/card-name'
+import { hubListingsSearch, useNamedCard } from '@/lib/catalogue/card-hub/card-name'
 import { cardEcosystemMarketQueries } from '@/lib/catalogue/card-hub/hub-queries'
 import { gameToInternal, readGameSlug, type SlugCard } from '@/lib/catalogue/cards/slug-card'
 import { isLeaderCard } from './eco-deck'
@@ -25,9 +24,6 @@ export function useCardEcosystem(game: string, slug: string) {
 
   const play = useQuery(cardEcosystemQuery(playedCode))
   const leader = useQuery(leaderArchetypeQuery(isLeaderCard(play.data?.card) ? playedCode : undefined))
-  // A URL with only a name, such as /card/pokemon/charizard, lists the cards of several sets.
-  const listedIds = [...new Set(listings.data?.map((listing) => listing.card_id))]
-  const cardId = card.code ?? (listedIds.length === 1 ? listedIds[0] : null)
   return {
     game,
     storedGame,
@@ -36,7 +32,7 @@ export function useCardEcosystem(game: string, slug: string) {
     code,
     listings,
     /** Search parameters of the browse page that find these listings. */
-    browse: listingsSearch(storedGame, cardId, card.displayName),
+    browse: hubListingsSearch(storedGame, card, listings.data),
     sales: useQuery(market.sales),
     family: useQuery(cardFamilyQuery(playedCode)),
     /** `null` for Gundam cards, and if the card's code is unknown. */
