@@ -45,7 +45,7 @@ export function CardEcosystemPage() {
       {archetype ? <ArchetypeCards view={view} archetype={archetype} /> : <PairedCards {...view} />}
       {(!archetype || listings.isError || Boolean(listings.data?.length)) && <ActiveListings {...view} />}
       {!archetype && <SoldHistory {...view} />}
-      {view.isOnePiece && code && <YuyuteiPricesSection cardCode={code} />}
+      {view.isOnePiece && code && <YuyuteiPricesSection cardCode={code} printing={variant?.code ?? code} />}
       <SourceNote>
         Ecosystem signals derived from Holvane benchmarks, public decks, listings, and community engagement.
       </SourceNote>

@@ -13,9 +13,14 @@ import type { MappedYuyuteiPrice } from '@/lib/catalogue/price-pages/yuyutei-pri
 import { tileClass } from '../CardTile'
 import { EcoSection } from '../EcoSection'
 
-/** The Japanese shop's price of each print. Hidden while there are none. */
-export function YuyuteiPricesSection({ cardCode }: { cardCode: string }) {
-  const prices = useQuery(cardYenPricesQuery(cardCode)).data?.prices ?? []
+/**
+ * The Japanese shop's prices of the chosen printing or, if staff have mapped none to it, of the card. Hidden
+ * while there are none.
+ */
+export function YuyuteiPricesSection({ cardCode, printing }: { cardCode: string; printing: string }) {
+  const ofCard = useQuery(cardYenPricesQuery(cardCode)).data?.prices ?? []
+  const ofPrinting = useQuery(cardYenPricesQuery(printing)).data?.prices ?? []
+  const prices = ofPrinting.length > 0 ? ofPrinting : ofCard
   if (prices.length === 0) return null
   return (
     <EcoSection
@@ -36,7 +41,7 @@ export function YuyuteiPricesSection({ cardCode }: { cardCode: string }) {
           </div>
           <ul className="grid grid-cols-1 gap-2 sm:grid-cols-2">
             {group.map((price) => (
-              <PriceTile key={price.id} cardCode={cardCode} price={price} isOneOfSeveral={group.length > 1} />
+              <PriceTile key={price.id} price={price} isOneOfSeveral={group.length > 1} />
             ))}
           </ul>
         </div>
@@ -48,10 +53,10 @@ export function YuyuteiPricesSection({ cardCode }: { cardCode: string }) {
   )
 }
 
-type PriceTileProps = { cardCode: string; price: MappedYuyuteiPrice; isOneOfSeveral: boolean }
+type PriceTileProps = { price: MappedYuyuteiPrice; isOneOfSeveral: boolean }
 
-function PriceTile({ cardCode, price, isOneOfSeveral }: PriceTileProps) {
-  const { rarity_section: raritySection, yuyutei_variant_index: variantIndex } = price
+function PriceTile({ price, isOneOfSeveral }: PriceTileProps) {
+  const { card_id: cardCode, rarity_section: raritySection, yuyutei_variant_index: variantIndex } = price
   return (
     <li className="grid grid-cols-1 gap-2">
       <Link
@@ -81,7 +86,7 @@ function PriceTile({ cardCode, price, isOneOfSeveral }: PriceTileProps) {
         <>
           <AddToPortfolioButton
             print={{
-              cardCode: cardCode.toUpperCase(),
+              cardCode,
               raritySection,
               variantIndex,
               imageUrl: price.yuyutei_image_url,
