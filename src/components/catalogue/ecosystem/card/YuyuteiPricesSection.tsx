@@ -7,6 +7,7 @@ import { AddToPortfolioButton } from '@/components/collector/portfolio/add/AddTo
 import { WatchButton } from '@/components/discovery/watches/WatchButton'
 import { Badge } from '@/components/ui/badge'
 import { groupBy } from '@/lib/base/group-by'
+import { useOwnUrl } from '@/lib/catalogue/card-database/use-url-search'
 import { formatJpy } from '@/lib/catalogue/cards/external-price'
 import { cardYenPricesQuery } from '@/lib/catalogue/price-pages/price-queries'
 import type { MappedYuyuteiPrice } from '@/lib/catalogue/price-pages/yuyutei-prices.server'
@@ -57,6 +58,7 @@ type PriceTileProps = { price: MappedYuyuteiPrice; isOneOfSeveral: boolean }
 
 function PriceTile({ price, isOneOfSeveral }: PriceTileProps) {
   const { card_id: cardCode, rarity_section: raritySection, yuyutei_variant_index: variantIndex } = price
+  const ownUrl = useOwnUrl()
   return (
     <li className="grid grid-cols-1 gap-2">
       <Link
@@ -66,6 +68,8 @@ function PriceTile({ price, isOneOfSeveral }: PriceTileProps) {
             : price.yuyutei_product_url || price.source_url
         }
         params={{ cardCode, raritySection, variantIndex: String(variantIndex) }}
+        search={{ from: ownUrl }}
+        state={{ isOpenedFromList: true }}
         target={price.has_price_page ? undefined : '_blank'}
         className={tileClass}
       >
