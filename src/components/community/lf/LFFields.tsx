@@ -29,8 +29,7 @@ export function LFItemFields({ form }: FieldsProps) {
   const { values, chosenByHand, change } = form
   const suggestion = useTitleSuggestion(values.title, ({ game, category, language }) => {
     if (game && !values.game && !chosenByHand.has('game')) change({ game })
-    if (category && !values.category && !chosenByHand.has('category'))
-      change({ category: toLfCategory(category) })
+    if (category && !chosenByHand.has('category')) change({ category: toLfCategory(category) })
     if (language && !chosenByHand.has('language')) change({ language })
   })
   return (
