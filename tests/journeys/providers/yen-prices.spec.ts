@@ -86,6 +86,8 @@ test('an admin syncs a Gundam set, and a manual yen rate changes its pesos', asy
   await page.getByLabel('Manual rate').fill('0.384200001')
   await press(page, 'Save manual')
   await expectToast(page, /^Saved$/)
+  await page.getByLabel('Manual rate').clear()
+  await expect(page.getByLabel('Manual rate')).toHaveValue('')
   await page.getByLabel('Use manual override').click()
   await expect(page.getByText('Source: Manual override')).toBeVisible()
   await visitor.reload()

@@ -75,9 +75,9 @@ function StoredRates({ rate, showsLastError }: { rate: YuyuteiRateInfo; showsLas
 }
 
 function ManualRateForm({ rate }: { rate: YuyuteiRateInfo }) {
-  const [typed, setTyped] = useState('')
-  const save = useConsoleAction(saveRate, { onAnswer: () => setTyped('') })
-  const text = typed || String(rate.manualRate ?? '')
+  const [typed, setTyped] = useState<string>()
+  const save = useConsoleAction(saveRate, { onAnswer: () => setTyped(undefined) })
+  const text = typed ?? String(rate.manualRate ?? '')
 
   function submit(event: FormEvent) {
     event.preventDefault()
