@@ -59,7 +59,7 @@ function AliasBackfill() {
     <FactBox title="English alias backfill">
       <p>
         Re-derive English search aliases for all imported JP cards (e.g. スピンロトム → Rotom). Run after
-        expanding the JP→EN name map or importing new JP sets.
+        expanding the JP→EN name map or importing new JP sets. This overwrites edited aliases, too.
       </p>
       <Button
         size="sm"

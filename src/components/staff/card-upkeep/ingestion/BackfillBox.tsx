@@ -87,7 +87,8 @@ export function BackfillBox({
       <p>
         {isStarterSet(form.setCode)
           ? 'ST sets pull from the official Bandai cardlist (DOZAD API has no starter decks). Range inputs are ignored.'
-          : 'Capped at 160 numbers per run to stay within the request budget. Re-run with a higher start number to continue.'}
+          : 'Capped at 160 numbers per run to stay within the request budget. Re-run with a higher start number to continue.'}{' '}
+        This overwrites corrections of these cards, too.
       </p>
       {backfill.isError && (
         <p role="alert" className="text-bad">
