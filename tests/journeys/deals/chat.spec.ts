@@ -363,8 +363,16 @@ test.describe('a second buyer', () => {
     await expect(buyers.getByRole('button', { name: 'Mark Paid' })).toBeVisible()
     await sellers.goto(`/listing/${listing.id}`)
     await press(sellers, 'Mark as Sold')
-    await sellers.getByLabel('Buyer', { exact: true }).fill(rival.name)
-    await sellers.getByRole('button', { name: rival.name }).click()
+    const price = sellers.getByLabel('Final sold price (PHP)')
+    const choose = async ({ name }: typeof buyer) => {
+      await sellers.getByLabel('Buyer', { exact: true }).fill(name)
+      await sellers.getByRole('button', { name }).click()
+    }
+    await choose(buyer)
+    await expect(price).toHaveValue('1200')
+    await press(sellers, 'Change buyer')
+    await choose(rival)
+    await expect(price).toHaveValue('1500')
     await press(sellers, 'Confirm sale')
     await expect(chatOf(buyers).getByText('This item was sold to another buyer.')).toBeVisible()
     await expect(dealOf(buyers)).toContainText('Cancelled')

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { CircleCheckIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
@@ -11,6 +12,7 @@ import { Textarea } from '@/components/ui/textarea'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
+import { threadDealsQuery } from '@/lib/deals/lifecycle/deal-queries'
 import {
   type ListingForSale,
   readFinalPrice,
@@ -28,11 +30,18 @@ type MarkSoldDialogProps = { listing: ListingForSale; open: boolean; onOpenChang
  * Records to whom and for how much a listing was sold. The sale only counts once the buyer has confirmed it.
  */
 export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogProps) {
-  const [priceText, setPriceText] = useState(String(listing.price))
+  const [typedPrice, setTypedPrice] = useState<string>()
   const isShippedOnly = listing.shipping_available && !listing.meetup_available
   const [transactionType, setTransactionType] = useState(isShippedOnly ? 'shipped' : 'meetup')
   const [buyer, setBuyer] = useState<Buyer | null>(null)
   const [notes, setNotes] = useState('')
+  const { data: deals } = useQuery({
+    ...threadDealsQuery({ userId: listing.seller_id, peerId: buyer?.id ?? '', listingId: listing.id }),
+    enabled: buyer !== null,
+  })
+  const deal = deals?.find(({ state, sale_id }) => state !== 'cancelled' && !sale_id)
+  // After an accepted offer, the asking price isn't what was paid.
+  const priceText = typedPrice ?? String(deal?.agreed_price ?? listing.price)
   const refresh = useRefreshSales()
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
@@ -53,7 +62,7 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
   })
 
   /**
-   * Clears the notes, too, since they are about the buyer. The price and the type are about the item, and
+   * Clears the notes, too, since they are about the buyer. A typed price and the type are about the item, and
    * stay.
    */
   function forgetBuyer() {
@@ -90,7 +99,7 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
               <PesoField
                 label="Final sold price (PHP)"
                 value={priceText}
-                onChange={(event) => setPriceText(event.target.value)}
+                onChange={(event) => setTypedPrice(event.target.value)}
               />
               {buyer ? (
                 <ChosenBuyer buyer={buyer} onChange={forgetBuyer} />
