@@ -29,6 +29,8 @@ test.each([
 
 test.each([
   ['base1-4', 'base1-4'],
+  ['basep-4', 'basep-4'],
+  ['prophecy-4', 'Nami'],
   ['sealed:romance dawn:booster_box', 'Nami'],
   [undefined, 'Nami'],
 ])('the listings of card id %s are searched with "%s"', (cardId, q) => {

@@ -52,11 +52,12 @@ export function listingsHref({ game, code, listing, name, cardNumber }: CardHubI
 
 /**
  * Returns the browse page's search for a card's listings. It uses the id, since other cards have the same
- * name. Ids with a colon only exist in the database, so listings can't be searched by them.
+ * name. Ids with a colon only exist in the database, so listings can't be searched by them. The search
+ * ignores single digits, so the id "prophecy-4" of a card without a catalogue would find its whole set.
  */
 export const listingsSearch = (game: string, cardId: string | null | undefined, name: string) => ({
   game,
-  q: cardId && !cardId.includes(':') ? cardId : name,
+  q: cardId && !/:|^(?!basep)[a-z]{4,}-\d$/.test(cardId) ? cardId : name,
 })
 
 function withQuery(path: string, values: Record<string, string | null | undefined>): string {
