@@ -1,9 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
-import { containsText } from '@/lib/backend/literal-search'
 import { readAll } from '@/lib/backend/read-all'
 import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
+import { buildOrClauses, expandSearch } from '@/lib/discovery/browse/expand-search'
 import type { AuctionSort } from './auction-tabs'
 
 const POLL_MS = 30_000
@@ -52,14 +52,10 @@ export const browseAuctionsQuery = ({ game, q }: AuctionSearch) =>
     refetchInterval: POLL_MS,
   })
 
-const SEARCHED = ['title', 'description', 'set_name', 'card_number', 'game', 'category', 'language']
-
 export async function fetchBrowseAuctions({ game, q }: AuctionSearch) {
   let query = selectTab('ending')
   if (game) query = query.eq('game', game)
-  for (const word of q?.match(/\S+/g) ?? []) {
-    query = query.or(SEARCHED.map((column) => containsText(column, word)).join())
-  }
+  for (const clause of buildOrClauses(expandSearch(q))) query = query.or(clause)
   return (await query.throwOnError()).data
 }
 
