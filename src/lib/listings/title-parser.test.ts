@@ -91,12 +91,14 @@ test.each<[title: string, part: TitleSuggestion]>([
   ['Elsa asia-en Secret Rare', { language: 'asian_english', rarity: 'Secret Rare' }],
   ['Luffy bgs9.5', { category: 'slabs' }],
   ['ST10 Starter Deck Box', { category: 'sealed' }],
+  ['Pokémon ex Battle Deck Box', { category: 'sealed' }],
   ['Glaceon, Pokémon', { game: 'pokemon' }],
   ['Zoroark', { game: 'pokemon' }],
   ['ACE SPEC', { game: 'pokemon' }],
   ['Zoros', { game: 'one_piece' }],
   ['Charmander SV151', { game: 'pokemon', setName: '151' }],
   ['Pokémon MEW 199/165', { setName: '151' }],
+  ['Blastoise ex 200/165 MEW', { setName: '151' }],
   ['LF Mew ex 151/165', { game: 'pokemon', setName: '151' }],
 ])('the title %j also contains %o', (title, part) => {
   expect(parseTitle(title)).toMatchObject(part)

@@ -31,12 +31,15 @@ export const ONE_PIECE_SET_CODE = /\b(?:OP|ST|EB|PRB)\d{2}\b/i
 export const CARD_NUMBER = /\b(\d{1,3})\s*\/\s*(\d{1,3})\b/
 /**
  * What looks like the set 151: a card numbered 151/198, but not 151/165, and the Pokémon Mew. "MEW" is the code
- * of that set only before one of its numbers, as in "MEW 199/165".
+ * of that set only beside one of its numbers, as in "MEW 199" and "199/165 MEW".
  */
-const NO_SET = new RegExp(`(?!151/165)${CARD_NUMBER.source}|\\bmew\\b(?! \\d+(?:/165)?(?![/\\d]))`, 'g')
+const NO_SET = new RegExp(
+  `(?!151/165)${CARD_NUMBER.source}|(?<!/165.*)\\bmew\\b(?! \\d{3}\\b(?!/)|.*/165)`,
+  'g',
+)
 
 /** Products whose names contain words that mean something else for a card or a deck. */
-const MISLEADING_PRODUCTS = /\bultra[ -]?(pro|premium)\b|\b(?<!starter )deck ?box(es)?\b/g
+const MISLEADING_PRODUCTS = /\bultra[ -]?(pro|premium)\b|(?<!(starter|battle|structure|theme) )\bdeck ?box/g
 const GRADED = /\b(?:psa|bgs|cgc|sgc|ace)\s*\d/i
 const SEALED = new RegExp(`\\b(?:${SEALED_WORDS.join('|')})\\b`, 'i')
 /**
