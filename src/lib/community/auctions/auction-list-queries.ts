@@ -1,4 +1,4 @@
-import { queryOptions } from '@tanstack/react-query'
+import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { readAll } from '@/lib/backend/read-all'
 import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
@@ -49,6 +49,7 @@ export const browseAuctionsQuery = ({ game, q }: AuctionSearch) =>
   queryOptions({
     queryKey: ['browse-auctions', game ?? null, q ?? null],
     queryFn: () => fetchBrowseAuctions({ game, q }),
+    placeholderData: keepPreviousData,
     refetchInterval: POLL_MS,
   })
 
