@@ -23,6 +23,8 @@ test('the title fills in what is empty, and what the seller has set stays', () =
   expect(applySuggestion(halfTyped, { cardNumber: '4/102' }).cardNumber).toBe('4/102')
   const corrected = setByHand(halfTyped, 'cardNumber', '5/102')
   expect(applySuggestion(corrected, { cardNumber: '4/102' }).cardNumber).toBe('5/102')
+  const named = applySuggestion({ ...EMPTY_SELL_FORM, setName: '151' }, { setName: '151' })
+  expect(applySuggestion(named, { setName: 'Evolving Skies' }).setName).toBe('151')
 
   const chosen = setByHand(setByHand(EMPTY_SELL_FORM, 'language', 'english'), 'rarity', '')
   expect(applySuggestion(chosen, suggestion)).toMatchObject({ language: 'english', rarity: '' })

@@ -115,14 +115,15 @@ export function setByHand(form: SellForm, field: HandSetField, value: string): S
  * while the seller types "4/102", it first says "4/1".
  */
 export function applySuggestion(form: SellForm, suggestion: TitleSuggestion): SellForm {
-  const filled = { ...form, fromTitle: { ...form.fromTitle, ...suggestion } }
+  const filled = { ...form, fromTitle: { ...form.fromTitle } }
   if (suggestion.language && !form.handSet.has('language')) filled.language = suggestion.language
   for (const field of ['category', 'game'] as const) {
     if (!form[field] && !form.handSet.has(field)) filled[field] = suggestion[field] ?? ''
   }
   for (const field of ['setName', 'cardNumber', 'rarity', 'foilType'] as const) {
+    const found = suggestion[field]
     const isOpen = !form[field] || form[field] === form.fromTitle[field]
-    if (isOpen && !form.handSet.has(field)) filled[field] = suggestion[field] ?? form[field]
+    if (found && isOpen && !form.handSet.has(field)) filled[field] = filled.fromTitle[field] = found
   }
   return filled
 }
