@@ -89,7 +89,14 @@ type GroupProps = { title: string; action?: ReactNode; columns?: string; childre
 function Group({ title, action, columns = 'grid-cols-1 sm:grid-cols-2', children }: GroupProps) {
   if (children.length === 0) return null
   return (
-    <Section title={title} action={action || children.length}>
+    <Section
+      title={title}
+      action={
+        <>
+          {children.length} {action}
+        </>
+      }
+    >
       <ul className={`grid gap-2 ${columns}`}>{children}</ul>
     </Section>
   )
