@@ -29,9 +29,14 @@ export function raiseEndOfTurn(table: Table, timing: 'EndOfYourTurn' | 'EndOfOpp
   for (const { uid } of fieldOf(boardOf(table))) table.run({ type: 'enqueueEffectPrompt', timing, uid })
 }
 
-/** Ends the player's turn if they go on to the enemy's turn without "End". */
-export function closeSkippedEnd(table: Table): void {
-  if (boardOf(table).phase === 'end') return
+/**
+ * Ends the player's turn before the enemy's. After "End", only takes back the DON!! that the player has attached
+ * since then.
+ */
+export function leavePlayerTurn(table: Table): void {
+  const { phase, turn, firstTurnConsumed } = boardOf(table)
+  // A board set up by hand has turn 0: its first turn is still to come
+  patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || turn > 0 })
   closeTurn(table, 'player')
-  raiseEndOfTurn(table, 'EndOfYourTurn')
+  if (phase !== 'end') raiseEndOfTurn(table, 'EndOfYourTurn')
 }

@@ -68,12 +68,20 @@ test('the end of the turn lifts old restrictions and takes the DON!! back', () =
   ])
 })
 
-test.each([{ type: 'runAiTurn' }, { type: 'switchTurnOwner' }] as const)(
-  'the turn also ends if the player skips "End" with %j',
-  (command) => {
-    const game = createTestGame({ player: { dons: activeDons(1) } })
+test.each([
+  ['main', { type: 'runAiTurn' }, 1],
+  ['main', { type: 'switchTurnOwner' }, 1],
+  ['end', { type: 'runAiTurn' }, 0],
+] as const)(
+  'leaving the %s phase with %j takes the DON!! back and raises %i effects',
+  (phase, command, count) => {
+    const data = {
+      Luffy: { type: 'LEADER', effect: "[End of Your Turn] Rest 1 of your opponent's Characters." },
+    }
+    const game = createTestGame({ data, player: { phase, dons: activeDons(1) } })
     game.send({ type: 'attachDon', uid: 'Luffy' }, command)
     expect(game.player).toMatchObject({ phase: 'end', dons: [{ state: 'rested' }] })
+    expect(game.state.effectPromptQueue).toHaveLength(count)
   },
 )
 

@@ -4,7 +4,7 @@ import type { Board, BoardCard } from '@/lib/simulator/engine/board'
 import { fieldOf } from '../card-data'
 import { after } from '../sequence'
 import { boardOf, logBattle, logLater, notify, type OnSide, patchBoard, type Table } from '../table'
-import { closeSkippedEnd } from './close-turn'
+import { leavePlayerTurn } from './close-turn'
 import { drawN } from './deck'
 import { activeAllDon, gainDon } from './don'
 import { openConfirm } from './questions'
@@ -128,12 +128,10 @@ export function runNextTurnSteps(table: Table): void {
 export function switchTurnOwner(table: Table): void {
   const turnOwner = otherSide(table.state.turnOwner)
   table.set({ turnOwner })
-  const { turn, firstTurnConsumed } = boardOf(table)
   if (turnOwner === 'player') {
-    patchBoard(table, 'player', { turn: turn + 1, phase: 'refresh', ...NO_PHASE_DONE })
+    patchBoard(table, 'player', { turn: boardOf(table).turn + 1, phase: 'refresh', ...NO_PHASE_DONE })
   } else {
-    closeSkippedEnd(table)
-    patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || turn > 0 })
+    leavePlayerTurn(table)
     patchBoard(table, 'enemy', { phase: 'end' })
     if (boardOf(table, 'enemy').autoRefresh) refreshField(table, { side: 'enemy' })
   }

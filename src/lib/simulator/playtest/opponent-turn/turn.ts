@@ -1,10 +1,10 @@
 import type { PhaseKey } from '@/data/starter-decks'
-import { closeSkippedEnd } from '../commands/close-turn'
+import { leavePlayerTurn } from '../commands/close-turn'
 import { fetchLookups, mergeLookups } from '../commands/load-stages'
 import { interruptGame } from '../commands/questions'
 import { act, type Sequence } from '../sequence'
 import type { PlaytestState } from '../state'
-import { boardOf, logBattle, notify, patchBoard, type Table, writeConsole } from '../table'
+import { boardOf, logBattle, notify, type Table, writeConsole } from '../table'
 import { playAttacks } from './attacks'
 import type { AiTurn } from './audits'
 import { auditEmptyCombat } from './combat-audit'
@@ -27,12 +27,7 @@ export function runAiTurn(table: Table, { source, needsCards }: Start): void {
     notify(table, 'warning', 'Load an enemy deck and set its Leader first.')
     return
   }
-  const { turn: playerTurn, firstTurnConsumed } = boardOf(table)
-  if (table.state.turnOwner === 'player') {
-    closeSkippedEnd(table)
-    // A board set up by hand has turn 0: its first turn is still to come
-    patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || playerTurn > 0 })
-  }
+  if (table.state.turnOwner === 'player') leavePlayerTurn(table)
   const reached = interruptedPhase(table.state)
   table.set({
     turnOwner: 'enemy',
