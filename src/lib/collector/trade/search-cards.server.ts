@@ -25,9 +25,11 @@ const SEARCHES: Record<TradeGame, (search: TradeSearch) => Promise<TradeCardHit[
 export async function findTradeCards(search: TradeSearch): Promise<TradeCardHit[]> {
   const query = search.query.trim()
   if (!query) return []
-  const hits = await searchUntilFound(query, (name) => SEARCHES[search.game]({ ...search, query: name }))
-  // New items are Japanese, whatever their game, and "4/102" is the number of an English card.
+  // New items are Japanese, whatever their game, so the card may be an English one.
   const mayBeEnglish = search.game === 'pokemon' && search.language === 'Japanese'
+  // In Japanese only, "Charizard 4/102" would find any card with that number
+  if (mayBeEnglish && /\d\s*\/\s*\w*\d/.test(query)) return findTradeCards({ ...search, language: 'Other' })
+  const hits = await searchUntilFound(query, (name) => SEARCHES[search.game]({ ...search, query: name }))
   return hits.length === 0 && mayBeEnglish ? findTradeCards({ ...search, language: 'English' }) : hits
 }
 
