@@ -136,9 +136,11 @@ test("on an upright phone, conceding during the computer's turn ends the match",
   await expect(page.getByRole('dialog')).toBeHidden()
 })
 
-test('on an upright phone, a beginner saves and restores a snapshot', async ({ page }) => {
-  await leaveInStorage(page, {})
+test("on an upright phone, a beginner reveals the enemy's hand and restores a snapshot", async ({ page }) => {
+  await leaveInStorage(page, { 'holvane.opPlaytest.matchMeta.v1': { revealEnemyHand: true } })
   await page.goto(BOARD_PATH)
+  await buttonOf(page, 'Reveal').tap()
+  await expect(page.getByText(/^Enemy Hand/)).toBeVisible()
   await buttonOf(page, /^More/).tap()
   await buttonOf(page, 'Snapshot').tap()
   await page.getByTitle('Restore snapshot').tap()

@@ -36,7 +36,7 @@ export function EnemyBand() {
 
 function BandHeader({ isActive, isCollapsed }: { isActive: boolean; isCollapsed: boolean }) {
   const dispatch = useDispatch()
-  const isRevealed = usePlaytest((state) => state.view.revealEnemyHand)
+  const isHandShown = usePlaytest((state) => state.view.revealEnemyHand) && !isCollapsed
   const title = usePlaytest(({ boards: { enemy } }) => {
     const hasDeck = enemy.deck.length > 0 || enemy.leader !== null
     return enemy.deckName || (hasDeck ? 'Enemy deck' : 'No enemy loaded')
@@ -55,16 +55,9 @@ function BandHeader({ isActive, isCollapsed }: { isActive: boolean; isCollapsed:
         variant="quiet"
         title="Reveal enemy hand (solo dev only)"
         className={denseButtonClass}
-        onClick={() =>
-          dispatch({
-            type: 'setView',
-            revealEnemyHand: !isRevealed,
-            // The hand is only shown while the band is expanded
-            enemyCollapsed: isCollapsed && isRevealed,
-          })
-        }
+        onClick={() => dispatch({ type: 'setView', revealEnemyHand: !isHandShown, enemyCollapsed: false })}
       >
-        {isRevealed ? 'Hide' : 'Reveal'}
+        {isHandShown ? 'Hide' : 'Reveal'}
       </Button>
       <Button
         size="sm"
