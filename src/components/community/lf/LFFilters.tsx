@@ -24,8 +24,8 @@ const FLAGS = [
 
 /** The search box, and the panel of filters that its button opens. */
 export function LFFilters({ search, onChange }: LFFiltersProps) {
-  const { q = '', section: _, ...filters } = search
-  const count = Object.values(filters).filter(Boolean).length
+  const { q = '', section, status, ...filters } = search
+  const count = [...Object.values(filters), section !== 'found' && status].filter(Boolean).length
   const [isOpen, setIsOpen] = useState(false)
   // `over` is the URL's search at the time when the user typed. When the URL's search changes, for example
   // with the Back button, the box shows the new one.
