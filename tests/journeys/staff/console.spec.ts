@@ -105,7 +105,8 @@ test('an admin verifies an applicant, looks into a dispute and excludes a sale',
   }
   const [disputed, confirmed] = [unique('Disputed'), unique('Confirmed')]
   const sales = connectAsService().from('verified_sales')
-  await sales.insert({ ...sale, title: disputed, buyer_rejected: true }).throwOnError()
+  await sales.insert({ ...sale, title: disputed }).throwOnError()
+  await sales.update({ buyer_rejected: true }).eq('title', disputed).throwOnError()
   await sales
     .insert({ ...sale, title: confirmed, buyer_confirmed: true, verified_at: new Date() })
     .throwOnError()
@@ -148,6 +149,13 @@ test('an admin verifies an applicant, looks into a dispute and excludes a sale',
   expect(await readPublic()).toEqual([])
   await button(page, 'Buyer Disputes').click()
   await expect(card(page, disputed)).toBeVisible()
+  // The second click on the notification has the same URL as the first.
+  for (const view of ['verified', 'flagged']) {
+    await page.getByLabel('View', { exact: true }).selectOption(view)
+    await button(page, 'Notifications').click()
+    await page.getByRole('dialog', { name: 'Notifications' }).getByRole('button', { name: disputed }).click()
+    await expect(card(page, disputed)).toBeVisible()
+  }
 })
 
 test('a super admin makes a member a moderator and takes it back', async ({ page, openDevice }) => {

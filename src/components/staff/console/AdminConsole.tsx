@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { Link, Outlet, useChildMatches } from '@tanstack/react-router'
+import { Link, Outlet, useChildMatches, useSearch } from '@tanstack/react-router'
 import { CrownIcon, ShieldIcon } from 'lucide-react'
 import { Suspense, useRef, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
@@ -20,7 +20,9 @@ export function AdminConsole() {
   const queryClient = useQueryClient()
   const isChildShown = useChildMatches().length > 0
   const stats = useQuery({ ...adminStatsQuery(), enabled: !isChildShown })
-  const [openTab, setOpenTab] = useOpenTab(showNewestWork)
+  // The notification about a dispute leads to the disputed sales.
+  const { view } = useSearch({ from: '/admin' })
+  const [openTab, setOpenTab] = useOpenTab(() => (view ? jumpToSales(view) : showNewestWork()))
   const [salesFilter, setSalesFilter] = useState(NO_SALES_FILTER)
   const contentTop = useRef<HTMLDivElement>(null)
 

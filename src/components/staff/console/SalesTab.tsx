@@ -1,4 +1,3 @@
-import { useSearch } from '@tanstack/react-router'
 import { createContext, use } from 'react'
 import { lazyPart } from '@/components/ui/lazy-part'
 
@@ -17,7 +16,5 @@ export const SalesFilterContext = createContext(NO_SALES_FILTER)
 
 export function SalesTab() {
   const { view, jumps } = use(SalesFilterContext)
-  // The notification of a dispute leads to the disputed sales.
-  const { view: linked } = useSearch({ from: '/admin' })
-  return <AdminVerifiedSales key={`${jumps} ${linked}`} initialFilter={view || linked} />
+  return <AdminVerifiedSales key={jumps} initialFilter={view} />
 }
