@@ -357,6 +357,12 @@ test.describe('a second buyer', () => {
     await press(sellers, 'Accept')
     await expect(sellers.getByText('Your other deals cover every copy of this item.')).toBeVisible()
     await expect(dealOf(sellers)).toBeHidden()
+    // The sale of this earlier deal isn't recorded yet, so the next sale is taken for it.
+    const earlier = { state: 'completed', agreed_price: 1100, created_at: '2026-01-01' }
+    await connectAsService()
+      .from('deals')
+      .insert({ ...earlier, listing_id: listing.id, buyer_id: buyer.userId, seller_id: seller.userId })
+      .throwOnError()
 
     const buyers = await openDevice()
     await signIn(buyers, buyer, `/messages/${seller.userId}?listing=${listing.id}`)
@@ -369,7 +375,7 @@ test.describe('a second buyer', () => {
       await sellers.getByRole('button', { name }).click()
     }
     await choose(buyer)
-    await expect(price).toHaveValue('1200')
+    await expect(price).toHaveValue('1100')
     await press(sellers, 'Change buyer')
     await choose(rival)
     await expect(price).toHaveValue('1500')

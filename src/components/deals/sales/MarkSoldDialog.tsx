@@ -12,7 +12,7 @@ import { Textarea } from '@/components/ui/textarea'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
-import { threadDealsQuery } from '@/lib/deals/lifecycle/deal-queries'
+import { agreedPriceQuery } from '@/lib/deals/lifecycle/deal-queries'
 import {
   type ListingForSale,
   readFinalPrice,
@@ -35,13 +35,9 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
   const [transactionType, setTransactionType] = useState(isShippedOnly ? 'shipped' : 'meetup')
   const [buyer, setBuyer] = useState<Buyer | null>(null)
   const [notes, setNotes] = useState('')
-  const { data: deals } = useQuery({
-    ...threadDealsQuery({ userId: listing.seller_id, peerId: buyer?.id ?? '', listingId: listing.id }),
-    enabled: buyer !== null,
-  })
-  const deal = deals?.find(({ state, sale_id }) => state !== 'cancelled' && !sale_id)
+  const { data: agreedPrice } = useQuery(agreedPriceQuery(listing.id, buyer?.id))
   // After an accepted offer, the asking price isn't what was paid.
-  const priceText = typedPrice ?? String(deal?.agreed_price ?? listing.price)
+  const priceText = typedPrice ?? String(agreedPrice ?? listing.price)
   const refresh = useRefreshSales()
   const navigate = useNavigate()
   const pageSignal = usePageSignal()

@@ -45,6 +45,24 @@ async function fetchDealsForThread({ userId, peerId, listingId }: DealLookup) {
   return data.filter((deal, place) => place === 0 || isEarlier(deal))
 }
 
+/** The agreed price of the buyer's oldest deal whose copy isn't sold yet. The next sale is linked to it. */
+export const agreedPriceQuery = (listing_id: string, buyer_id = '') =>
+  queryOptions({
+    queryKey: [...DEAL_KEY, 'agreed-price', listing_id, buyer_id],
+    enabled: buyer_id !== '',
+    staleTime: 0,
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('deals')
+        .select('agreed_price, sale:verified_sales(buyer_rejected)')
+        .match({ listing_id, buyer_id })
+        .neq('state', 'cancelled')
+        .order('created_at')
+        .throwOnError()
+      return data.find(({ sale }) => !sale || sale.buyer_rejected)?.agreed_price ?? null
+    },
+  })
+
 export async function actOnDeal(dealId: string, action: string, payload: Record<string, string>) {
   await supabase
     .rpc('update_deal_state', { _deal_id: dealId, _action: action, _payload: payload })
