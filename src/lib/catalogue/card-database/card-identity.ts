@@ -57,7 +57,7 @@ export function listingsHref({ game, code, listing, name, cardNumber }: CardHubI
  */
 export const listingsSearch = (game: string, cardId: string | null | undefined, name: string) => ({
   game,
-  q: cardId && !/:|^(?!basep)[a-z]{4,}-\d$/.test(cardId) ? cardId : name,
+  q: cardId && !/:|^(?:\d\w+|(?!basep)[a-z]{4,})-\d$/.test(cardId) ? cardId : name,
 })
 
 function withQuery(path: string, values: Record<string, string | null | undefined>): string {
