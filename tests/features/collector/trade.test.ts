@@ -24,7 +24,7 @@ await backend.database.exec(`
   insert into pokemon_cards (card_id, name, set_id, source, language, number, printed_total, rarity)
   values ('sv1-87', 'Pikachu', 'sv1', 'demo', 'en', '087', 86, null),
     ('sv1-88', 'Mew', 'sv1', 'demo', 'en', '088', 86, 'Gold'), ('jp-9', 'Mew', 'jp', 'demo', 'jp', '009', 78, null),
-    ('xy1-9', 'Pikachu', 'xy1', 'demo', 'en', '9', 78, null);
+    ('xy1-9', 'Pikachu', 'xy1', 'demo', 'en', '9', 78, null), ('xy1-10', 'Mew', 'xy1', 'demo', 'en', '9', 78, null);
   insert into pokemon_scrydex_cards (scrydex_id, holvane_card_id) values ('outside-87', 'sv1-87');
   insert into pokemon_scrydex_prices (scrydex_card_id, variant, price_type, company, grade, is_signed, market_price, currency)
   values ('outside-87', 'holofoil', 'graded', 'PSA', '10', true, 900, 'USD'),
@@ -44,6 +44,7 @@ test.each([
   ['pokemon', '087/085', []],
   ['pokemon', 'mew gold', ['009/78']],
   ['pokemon', 'pikachu 9/78', ['9/78']],
+  ['pokemon', 'mew 9/78', ['009/78', '9/78']],
   ['gundam', 'gd01-001', ['LR+ · #1 · Parallel · ¥9,000', 'LR · #2 · ¥500']],
   ['riftbound', 'jinx', ['OGN-1']],
 ] as const)('searching %s for "%s"', async (game, query, labels) => {

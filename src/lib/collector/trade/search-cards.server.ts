@@ -28,7 +28,11 @@ export async function findTradeCards(search: TradeSearch): Promise<TradeCardHit[
   // New items are Japanese, whatever their game, so the card may be an English one.
   const mayBeEnglish = search.game === 'pokemon' && search.language === 'Japanese'
   // In Japanese only, "Charizard 4/102" would find any card with that number
-  if (mayBeEnglish && /\d\s*\/\s*\w*\d/.test(query)) return findTradeCards({ ...search, language: 'Other' })
+  if (mayBeEnglish && /\d\s*\/\s*\w*\d/.test(query)) {
+    const hits = await findTradeCards({ ...search, language: 'Other' })
+    // Japanese cards come first.
+    return hits.sort((a, b) => b.language_hint.localeCompare(a.language_hint))
+  }
   const hits = await searchUntilFound(query, (name) => SEARCHES[search.game]({ ...search, query: name }))
   return hits.length === 0 && mayBeEnglish ? findTradeCards({ ...search, language: 'English' }) : hits
 }
