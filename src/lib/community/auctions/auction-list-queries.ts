@@ -1,4 +1,4 @@
-import { keepPreviousData, queryOptions } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import { readAll } from '@/lib/backend/read-all'
 import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
@@ -49,7 +49,8 @@ export const browseAuctionsQuery = ({ game, q }: AuctionSearch) =>
   queryOptions({
     queryKey: ['browse-auctions', game ?? null, q ?? null],
     queryFn: () => fetchBrowseAuctions({ game, q }),
-    placeholderData: keepPreviousData,
+    // An empty list isn't kept, or the page would say that there are no auctions while it loads them.
+    placeholderData: (previous) => (previous?.length ? previous : undefined),
     refetchInterval: POLL_MS,
   })
 
