@@ -8,7 +8,11 @@ import type { AuctionSort } from './auction-tabs'
 
 const POLL_MS = 30_000
 
-const openAuctions = () => supabase.from('auctions').select('*').eq('status', 'active').limit(60)
+/** Leaves out the texts that no tile shows, since the whole list is refetched with each poll. */
+const TILE_COLUMNS =
+  'id, title, image_url, thumbnail_url, starting_bid, current_bid, reserve_price, buy_now_price, no_reserve, bid_count, watch_count, ends_at, status'
+
+const openAuctions = () => supabase.from('auctions').select(TILE_COLUMNS).eq('status', 'active').limit(60)
 
 /** Each sort order has a matching database index. */
 function selectTab(sort: AuctionSort) {
