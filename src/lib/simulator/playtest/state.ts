@@ -87,7 +87,7 @@ export type DefenseDecision =
 
 export type Layout = 'desktop' | 'portrait' | 'landscape'
 
-/** What is open or folded on the page. The rules don't depend on it. */
+/** What is open or folded on the page. The rules don't depend on it, except for `picker.isPaid`. */
 export type ViewState = {
   hubOpen: boolean
   loaderOpen: boolean
@@ -100,7 +100,8 @@ export type ViewState = {
   logCollapsed: boolean
   revealEnemyHand: boolean
   cardDetailUid: string | null
-  picker: { uid: string; from: Zone } | null
+  /** The card whose controls are shown. After "Pay Cost" there, `isPaid` makes playing it free. */
+  picker: { uid: string; from: Zone; isPaid?: boolean } | null
   /** The id of the tapped DON!!. */
   donPicker: string | null
 }

@@ -14,6 +14,7 @@ import {
   type Table,
 } from '../table'
 import { runRule } from './rules-gate'
+import { setView } from './view'
 
 /** Adds `n` active DON!!, or as many as fit, without checking the rules. Returns how many it added. */
 export function gainDon(table: Table, side: BoardSide, n: number): number {
@@ -45,6 +46,9 @@ export function payCost(table: Table, { n }: { n: number }): boolean {
     return false
   }
   spendDon(table, 'player', n)
+  const { turnOwner, view } = table.state
+  // A payment outside the player's turn doesn't count: the DON!! become active again before that turn
+  if (view.picker && turnOwner === 'player') setView(table, { picker: { ...view.picker, isPaid: true } })
   notify(table, 'success', `Rested ${n} DON!! to pay cost.`)
   return true
 }

@@ -27,7 +27,9 @@ export function playByType(table: Table, { uid }: { uid: string }): void {
 export function playEvent(table: Table, { uid }: { uid: string }): void {
   const card = findInHand(table, uid)
   if (!card) return
-  const cost = costOf(table.state, card) ?? 0
+  const { picker } = table.state.view
+  const isPaid = picker?.uid === uid && picker.isPaid
+  const cost = isPaid ? 0 : (costOf(table.state, card) ?? 0)
   const refusal = findRefusal(table, cost)
   if (refusal) {
     notify(table, 'error', refusal)

@@ -39,6 +39,21 @@ describe('playing a card', () => {
     expect(uidsIn(game.player, 'character')).toEqual(['Zoro'])
   })
 
+  test.each([
+    ['Zoro', 'Zoro', 1],
+    ['Blast', 'Blast', 1],
+    ['Zoro', 'Nami', 0],
+  ])('after "Pay Cost" for %s, playing %s leaves %i active DON!!', (paid, played, active) => {
+    const data = { Blast: { type: 'EVENT', cost: 3 } }
+    const game = createTestGame({ data, player: { hand: cards(played), dons: activeDons(4) } })
+    game.send(
+      { type: 'setView', picker: { uid: paid, from: 'hand' } },
+      { type: 'payCost', n: 3 },
+      play(played),
+    )
+    expect([game.player.hand, countDons(game.player.dons).active]).toEqual([[], active])
+  })
+
   test('with an override asks for a replacement, but only while the card is in the hand', () => {
     const game = createTestGame({ player: { hand: cards('Zoro'), character: FULL_AREA } })
     game.send(play('Zoro'))

@@ -34,6 +34,7 @@ function cardOf(table: Table, { uid, from }: { uid: string; from: Zone }): Board
 }
 
 export function moveCard(table: Table, move: Move): void {
+  const { picker } = table.state.view
   setView(table, { picker: null })
   const card = cardOf(table, move)
   if (!card) return
@@ -43,7 +44,8 @@ export function moveCard(table: Table, move: Move): void {
   }
 
   const board = boardOf(table)
-  const cost = costOf(table.state, card) ?? 0
+  const isPaid = picker?.uid === card.uid && picker.isPaid
+  const cost = isPaid ? 0 : (costOf(table.state, card) ?? 0)
   const { active, rested } = countDons(board.dons)
   const checks = [
     validateTurnOwner('player', table.state.turnOwner),
