@@ -31,7 +31,7 @@ test.each([
   ['base1-4', 'base1-4'],
   ['basep-4', 'basep-4'],
   ['prophecy-4', 'Nami'],
-  ['10thedition-4', 'Nami'],
+  ['me-4', 'Nami'],
   ['sealed:romance dawn:booster_box', 'Nami'],
   [undefined, 'Nami'],
 ])('the listings of card id %s are searched with "%s"', (cardId, q) => {

@@ -1,3 +1,5 @@
+import { isCardId } from '@/lib/discovery/browse/expand-search'
+
 /** One printing of a card, as card pages pass it to `CardHubActions`. */
 export type CardHubIdentity = {
   game: 'pokemon' | 'one_piece' | 'gundam' | 'riftbound' | 'lorcana'
@@ -52,12 +54,12 @@ export function listingsHref({ game, code, listing, name, cardNumber }: CardHubI
 
 /**
  * Returns the browse page's search for a card's listings. It uses the id, since other cards have the same
- * name. Ids with a colon only exist in the database, so listings can't be searched by them. The search
- * ignores single digits, so the id "prophecy-4" of a card without a catalogue would find its whole set.
+ * name. Ids with a colon only exist in the database, so listings can't be searched by them. "prophecy-4", of a
+ * card without a catalogue, would find its whole set, since the search ignores single digits outside ids.
  */
 export const listingsSearch = (game: string, cardId: string | null | undefined, name: string) => ({
   game,
-  q: cardId && !/:|^(?:\d\w+|(?!basep)[a-z]{4,})-\d$/.test(cardId) ? cardId : name,
+  q: cardId && (isCardId(cardId) || !/:|-\d$/.test(cardId)) ? cardId : name,
 })
 
 function withQuery(path: string, values: Record<string, string | null | undefined>): string {

@@ -28,6 +28,9 @@ const SET_CODE = /\b(?:(?:op|st|eb)\d{2}|prb\d{2})\b/
 /** The search field's limit. A URL may contain thousands of words, which would take seconds to expand. */
 const MAX_LENGTH = 200
 
+/** Returns whether the search takes a text for a card's id: "base1-4", but not "prophecy-4". */
+export const isCardId = (text: string) => text.toLowerCase().replace(CARD_ID, '') === ''
+
 /** Expands a search by other names for its words: "moonbreon" also finds "Umbreon VMAX". */
 export function expandSearch(text: string | undefined): ExpandedSearch {
   const raw = (text ?? '').slice(0, MAX_LENGTH).trim().toLowerCase()
