@@ -4,7 +4,6 @@ import {
   clearCard,
   EMPTY_SELL_FORM,
   pickCard,
-  pickVariant,
   prefillCard,
   type SellForm,
   setByHand,
@@ -67,14 +66,6 @@ test.each([
   [{ code: 'cel25c-4_A', name: 'Charizard', number: '4/25' }, 'Charizard cel25c-4_A 4/25', '4/25'],
 ])('the title of $code has its suffix only if that is part of the id', (card, title, cardNumber) => {
   expect(pickCard(EMPTY_SELL_FORM, card)).toMatchObject({ title, cardNumber })
-})
-
-test('the title names a special print that the seller has chosen', () => {
-  const picked = pickCard(EMPTY_SELL_FORM, { code: 'base1-63', name: 'Squirtle', number: '63/102' })
-  const titleOf = (variant: string, isOnly = false) => pickVariant(picked, variant, isOnly).title
-  expect(titleOf('firstEdition')).toBe('Squirtle base1-63 63/102 1st Edition')
-  expect(titleOf('firstEdition', true)).toBe(picked.title)
-  expect(titleOf('unlimitedHolofoil')).toBe(picked.title)
 })
 
 test('a link fills in its card once, and only when it names game and code', () => {

@@ -1,7 +1,5 @@
 import { LANGUAGES } from '@/data/marketplace'
-import { formatVariantLabel } from '@/lib/catalogue/cards/price-labels'
 import { type MarketReference, REFERENCE_GAMES } from '@/lib/catalogue/market-reference/market-reference'
-import { normVariantKey } from '@/lib/catalogue/pokemon/pokemon-variants'
 import type { PickedCard } from '@/lib/listings/card-picker/picked-card'
 import type { PricingMode, UpdateMode } from '@/lib/listings/market-linked-pricing'
 import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
@@ -145,12 +143,7 @@ export function pickCard(form: SellForm, card: PickedCard): SellForm {
 }
 
 export function pickVariant(form: SellForm, variantKey: string, isOnlyVariant: boolean): SellForm {
-  if (!form.card) return form
-  const card = { ...form.card, variantKey, isOnlyVariant }
-  const isOrdinary = /^(normal|unlimited|holofoil|holo|foil)*$/.test(normVariantKey(variantKey))
-  // A first edition may cost twenty times as much as an unlimited print, so buyers must see it.
-  const print = isOrdinary || isOnlyVariant ? '' : formatVariantLabel(variantKey)
-  return { ...form, card, title: titleOf(card, print) }
+  return form.card ? { ...form, card: { ...form.card, variantKey, isOnlyVariant } } : form
 }
 
 export function clearCard(form: SellForm): SellForm {
@@ -180,9 +173,9 @@ function readLanguage(language: string): string {
 /** Returns the card's code, for One Piece without the card picker's suffix: OP01-016 for OP01-016_SR_2. */
 const printedCode = ({ code }: PickedCard) => code.replace(/^((?:[A-Z]+\d\d|P)-\d{3})_.*/, '$1')
 
-function titleOf(card: PickedCard, print = ''): string {
+function titleOf(card: PickedCard): string {
   const code = printedCode(card)
-  return joinOnce([card.name, code, card.number || code, card.rarity || '', print])
+  return joinOnce([card.name, code, card.number || code, card.rarity || ''])
 }
 
 function joinOnce(parts: string[]): string {
