@@ -58,8 +58,6 @@ test('two phones, each on an app server of its own, go from an offer to a comple
   await sellers.getByRole('link', { name: `re: ${listing.title}` }).click()
   await expect(buyers.getByRole('img', { name: 'Read' })).toBeVisible()
   await expect(sellers.getByRole('link', { name: 'Inbox', exact: true })).toBeVisible()
-  const bell = sellers.getByRole('button', { name: 'Notifications' })
-  await expect(bell).toHaveAccessibleDescription('0 unread')
   await press(sellers, 'Counter')
   await sellers.getByLabel('Original: ₱1,200').fill('1400')
   await press(sellers, 'Send counter')
@@ -242,24 +240,6 @@ test('a long thread opens at its end and counts as read, even if its URL names n
   await expect(page.getByText('Conversation not found')).toBeVisible()
   await page.goto(`/messages/${buyer.userId}`)
   await expect(page.getByText('This link leads to you')).toBeVisible()
-})
-
-test('messages in a hidden tab stay unread until it is visible again', async ({ page }) => {
-  const { seller, buyer } = await createParties()
-  await signIn(page, buyer, `/messages/${seller.userId}`)
-  await page.evaluate(() => Object.defineProperty(document, 'hidden', { value: true, configurable: true }))
-  for (const body of ['Hello?', 'Are you there?']) {
-    const message = { sender_id: seller.userId, recipient_id: buyer.userId, body }
-    await seller.client.from('messages').insert(message).throwOnError()
-    await expect(chatOf(page).getByText(body)).toBeVisible()
-  }
-  const bell = page.getByRole('button', { name: 'Notifications' })
-  await expect(bell).toHaveAccessibleDescription('2 unread')
-  await page.evaluate(() => {
-    Reflect.deleteProperty(document, 'hidden')
-    window.dispatchEvent(new Event('visibilitychange'))
-  })
-  await expect(bell).toHaveAccessibleDescription('0 unread')
 })
 
 test('a thumb that lands beside the small button for more badges still opens them', async ({ page }) => {

@@ -26,8 +26,7 @@ export function useThread({ userId, peerId }: Pair) {
   const unreadUntil = unread?.at(-1)?.created_at
   // biome-ignore lint/correctness/useExhaustiveDependencies: a failed mark is retried after the next read
   useEffect(() => {
-    // In a hidden tab, nobody has read them yet. They are refetched when it is visible again.
-    if (!unreadUntil || document.hidden) return
+    if (!unreadUntil) return
     markThreadRead({ userId, peerId }, unreadUntil)
       .catch((error) => logQueryError('thread', 'mark_read', error))
       .finally(() => {
