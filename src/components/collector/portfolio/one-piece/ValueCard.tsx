@@ -43,8 +43,8 @@ export function ValueCard({ summary, hasHistory, range, onRangeChange, compact }
           ))}
         </ChipRow>
       )}
-      {/* One point per day, and one for the value at the start of the range. */}
-      <ValueChart series={hasHistory ? valueSeries.slice(-RANGE_DAYS[range] - 1) : []} compact={compact} />
+      {/* The series has one point per day, up to today. */}
+      <ValueChart series={hasHistory ? valueSeries.slice(-RANGE_DAYS[range]) : []} compact={compact} />
     </Block>
   )
 }
