@@ -187,21 +187,6 @@ describe('batches', () => {
     )
   })
 
-  test('of prices stop asking for the same cards if only their known prices come back', async () => {
-    await importUnpricedCards()
-    const prices = [{ type: 'graded', company: 'PSA', grade: '10', market: 5 }]
-    async function priceCards(cardLimitPerExpansion: number) {
-      await answerWith({ id: 'si2-1', variants: [{ name: 'normal', prices }] })
-      return (await runBatch(batchOf('prices', { cardLimitPerExpansion }))).results[0]?.message
-    }
-    expect(await priceCards(1)).toContain('newly covered 1')
-    vi.spyOn(console, 'error').mockImplementation(() => {})
-    await provider.addFault({ when: ['si2-2'], answer: { status: 429, body: 'Slow down' } })
-    expect(await priceCards(2)).not.toContain('Marked')
-    expect(await priceCards(1)).toContain('Marked as price unavailable until')
-    expect(await priceCards(1)).toBeUndefined()
-  })
-
   test('run one at a time, until the lock is stale', async () => {
     await importCatalogue()
     const takes = await Promise.allSettled([takeBatchLock('cards', false), takeBatchLock('prices', false)])

@@ -140,19 +140,17 @@ async function priceCards(cards: PriceCoverageCard[], knownKeys: Set<string>) {
     }
   }
   if (cards.length > 0 && failures.length === cards.length) throw failures[0]
-  return { ...answers, hasFailures: failures.length > 0 }
+  return answers
 }
 
 /**
  * Sets or clears the expansion's "price unavailable" flag, and returns the retry time if it was set. Never
  * throws, since the prices are already saved.
  */
-async function updateFlag(expansionId: string, covered: number, answers: Answers) {
-  const { processedIds, pricedIds, hasFailures } = answers
+async function updateFlag(expansionId: string, covered: number, { processedIds, pricedIds }: Answers) {
   try {
     if (covered > 0) await clearPriceFlag(expansionId)
-    // The next batch would request the same cards again. Failed ones may still have new prices.
-    else if (processedIds.length > 0 && (pricedIds.length === 0 || !hasFailures))
+    else if (processedIds.length > 0 && pricedIds.length === 0)
       return await markPriceUnavailable(expansionId, processedIds.length)
   } catch (error) {
     console.error(`[scrydex price batch] exhaustion flag failed for ${expansionId}: ${failureMessage(error)}`)
