@@ -155,18 +155,6 @@ describe('batches', () => {
     expect(await importPokemonCardPage(pageOf('si1'))).toMatchObject({ page: 1, imported: 40 })
   })
 
-  test('go on with other sets once the provider has no more cards of one', async () => {
-    await importCatalogue()
-    await sql(`update pokemon_scrydex_expansions set card_count = 32 where expansion_id = 'si2'`)
-    const targets = []
-    for (let run = 0; run < 3; run++) {
-      targets.push(...(await runBatch(batchOf('cards', { language: 'en', maxExpansions: 1 }))).targets)
-    }
-    expect(targets).toEqual(['si2', 'si2', 'si1'])
-    await sql(`update pokemon_scrydex_sync_jobs set finished_at = now() - interval '8 days'`)
-    expect((await runBatch(batchOf('cards', { language: 'en' }))).targets).toEqual(['si2', 'si1'])
-  })
-
   test('of prices distinguish a provider that is down from one without prices', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {})
     await importUnpricedCards()

@@ -1,8 +1,4 @@
-import { readAll } from '@/lib/backend/read-all'
-import { DAY } from '@/lib/base/time-units'
-import { POKEMON } from '@/lib/scrydex.server'
 import type { BatchEstimateInput } from '../input-schemas'
-import { jobsOf } from '../jobs.server'
 import { readCounts } from '../paged-coverage'
 import { type CoverageRecord, readCoverage } from './coverage.server'
 import { isPriceUnavailableActive } from './coverage-status'
@@ -12,39 +8,17 @@ import { buildPriceSelectionSnapshot, describeSelection } from './price-snapshot
 const CREDITS_PER_CARD = 2
 
 /** Returns the expansions that lack cards or prices, in the order in which a batch processes them. */
-export async function chooseCandidates(
+export function chooseCandidates(
   rows: CoverageRecord[],
   { kind, order, maxExpansions, includePocket }: BatchEstimateInput,
 ) {
   const direction = order === 'newest' ? -1 : 1
-  // These come last, since they would otherwise keep small batches from all others.
-  const exhausted = kind === 'cards' ? await findExhausted() : undefined
-  const exhaustedAt = (row: CoverageRecord) => exhausted?.get(row.expansion_id) ?? ''
   return rows
     .filter(
       (row) => (includePocket || !row.is_pocket) && (kind === 'cards' ? lacksCards(row) : lacksPrices(row)),
     )
-    .sort(
-      (a, b) =>
-        exhaustedAt(a).localeCompare(exhaustedAt(b)) ||
-        direction * (a.release_date ?? '').localeCompare(b.release_date ?? ''),
-    )
+    .sort((a, b) => direction * (a.release_date ?? '').localeCompare(b.release_date ?? ''))
     .slice(0, maxExpansions)
-}
-
-/** Returns when batches last requested missing cards in vain, by expansion. After a week, they retry. */
-async function findExhausted() {
-  const aWeekAgo = new Date(Date.now() - 7 * DAY).toISOString()
-  const jobs = await readAll(() =>
-    jobsOf(POKEMON)
-      .select('expansion_id, finished_at')
-      .match({ job_type: 'expansion_cards', status: 'success' })
-      .eq('raw_summary->>new_cards_inserted', '0')
-      .gt('finished_at', aWeekAgo)
-      .order('finished_at')
-      .order('id'),
-  )
-  return new Map(jobs.map((job) => [job.expansion_id, job.finished_at ?? '']))
 }
 
 function lacksCards(row: CoverageRecord) {
@@ -63,7 +37,7 @@ export type EstimatedExpansion = ReturnType<typeof describeExpansion> &
 /** Estimates what a run would process and cost. Writes nothing and takes no lock. */
 export async function estimateBatch(input: BatchEstimateInput) {
   const { kind, cardLimitPerExpansion: limit } = input
-  const candidates = await chooseCandidates(await readCoverage({ language: input.language }), input)
+  const candidates = chooseCandidates(await readCoverage({ language: input.language }), input)
   const described: EstimatedExpansion[] = await Promise.all(
     candidates.map(async (row) => ({
       ...describeExpansion(row),
