@@ -78,8 +78,6 @@ test("the board's filters are in the URL, and a saved search leads back to them"
     .insert({ ...post, location: place, cash_ready: true })
     .throwOnError()
 
-  await page.goto('/lf?section=found&status=closed')
-  await expect(page.getByRole('button', { name: 'Filters', exact: true })).toBeVisible()
   await signIn(page, await createMember(), '/lf?q=151&cash=true')
   await waitUntilSignedIn(page)
   await page.getByRole('button', { name: 'Filters' }).click()

@@ -24,8 +24,8 @@ const FLAGS = [
 
 /** The search box, and the panel of filters that its button opens. */
 export function LFFilters({ search, onChange }: LFFiltersProps) {
-  const { q = '', section, status, ...filters } = search
-  const count = [...Object.values(filters), section !== 'found' && status].filter(Boolean).length
+  const { q = '', section: _, ...filters } = search
+  const count = Object.values(filters).filter(Boolean).length
   const [isOpen, setIsOpen] = useState(false)
   // `over` is the URL's search at the time when the user typed. When the URL's search changes, for example
   // with the Back button, the box shows the new one.
@@ -96,10 +96,7 @@ function FilterPanel({ search, onChange }: LFFiltersProps) {
         {...choice('category')}
       />
       <ChoiceField label="Language" placeholder="All languages" choices={LANGUAGES} {...choice('language')} />
-      {/* The "Found" section ignores this filter. */}
-      {search.section !== 'found' && (
-        <ChoiceField label="Status" choices={LF_STATUSES} {...choice('status', 'open')} />
-      )}
+      <ChoiceField label="Status" choices={LF_STATUSES} {...choice('status', 'open')} />
       <Field label="Location">
         <Input
           placeholder="Location"
