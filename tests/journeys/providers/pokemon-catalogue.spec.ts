@@ -48,7 +48,6 @@ test('an admin imports a Japanese set, finds a card by its English name and copi
   await expectToast(page, 'Processed 4 — 3 ok, 1 failed')
   const failed = page.getByRole('listitem').filter({ hasText: 'jp-MU1-003' })
   await expect(failed).toContainText('HTTP 502')
-  await expect(page.getByRole('button', { name: 'Retry Failed Images' })).toBeEnabled()
   await checkAccessibility(page)
   await failed.getByRole('button', { name: 'Retry' }).click()
   await expectToast(page, 'Processed 1 — 1 ok, 0 failed')

@@ -53,7 +53,7 @@ export function PokemonImagesPanel() {
                 copy={copy}
                 batch={POKEMON_IMAGE_BATCH}
                 canSync={totalCards > 0}
-                canRetry={Boolean(failures.data?.length)}
+                canRetry={failed > 0}
               />
             </>
           )}
