@@ -181,18 +181,12 @@ describe('One Piece holdings', () => {
 
 test('cards without a cost or a price take no part in the gain of a collection', async () => {
   await holdPrint('OP01-001')
-  await holdPrint('OP01-003')
   await holdCard({ costBasisPhp: 200, referencePricePhp: 277 })
   await holdCard({ referencePricePhp: 22_532 })
   await holdCard({ costBasisPhp: 90 })
   const multi = await readMultiPortfolio(caller)
   expect(multi.totals).toMatchObject({ costBasisPhp: 290, gainPhp: 77, gainPct: 38.5 })
-  expect(combine(await summarize(), multi)).toMatchObject({
-    costPhp: 290,
-    gainPhp: 77,
-    gainPct: 38.5,
-    unpricedItems: 2,
-  })
+  expect(combine(await summarize(), multi)).toMatchObject({ costPhp: 290, gainPhp: 77, gainPct: 38.5 })
 })
 
 describe('stored prices', () => {

@@ -37,7 +37,9 @@ export function CombinedValueCard({ portfolio }: { portfolio: CombinedPortfolio 
         Total includes raw and graded items with available reference prices. Unpriced items are excluded.
       </SmallPrint>
       {unpricedItems > 0 && (
-        <SmallPrint>{pluralize(unpricedItems, 'item')} excluded from value (no reference price).</SmallPrint>
+        <SmallPrint>
+          {pluralize(unpricedItems, 'multi-game item')} excluded from value (no reference price).
+        </SmallPrint>
       )}
     </Block>
   )

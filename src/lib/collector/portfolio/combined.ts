@@ -44,8 +44,7 @@ export function combine(summary: PortfolioSummary | undefined, multi: MultiPortf
     ...totalGain([...prints, ...others]),
     rawPhp: printsPhp + (multi?.totals.rawValuePhp ?? 0),
     slabPhp: multi?.totals.gradedValuePhp ?? 0,
-    unpricedItems:
-      prints.filter((print) => print.perUnitPhp === null).length + (multi?.totals.unpricedItems ?? 0),
+    unpricedItems: multi?.totals.unpricedItems ?? 0,
     withoutCost: countWithoutCost([...prints, ...others]),
     anomalies: countAnomalies(others),
     top: findTopItem(items.filter((item) => item.valuePhp > 0)),

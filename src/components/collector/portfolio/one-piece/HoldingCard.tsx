@@ -40,7 +40,7 @@ export function HoldingCard({ holding, watchId }: HoldingCardProps) {
           </Badge>
         </CardSummary>
         <FigureGrid className="flex flex-wrap gap-x-4 min-[22rem]:justify-between">
-          <FigureTile bare label="Value" value={php(holding.perUnitPhp && holding.currentPhp)} />
+          <FigureTile bare label="Value" value={php(holding.currentPhp)} />
           <FigureTile bare label="Cost" value={php(holding.totalCostPhp)} />
           <FigureTile
             bare

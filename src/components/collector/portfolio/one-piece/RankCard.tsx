@@ -25,11 +25,7 @@ export function RankCard({ title, items, mode, hasHistory = true }: RankCardProp
                 <span className="text-ink-faint">#{place + 1}</span>
                 <span className="flex-1 truncate">{holding.name}</span>
                 <span className="price">
-                  {mode === 'value' ? (
-                    php(holding.perUnitPhp && holding.currentPhp)
-                  ) : (
-                    <Move pct={holding.pct30d} />
-                  )}
+                  {mode === 'value' ? php(holding.currentPhp) : <Move pct={holding.pct30d} />}
                 </span>
               </PriceLink>
             </li>
