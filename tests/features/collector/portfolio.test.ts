@@ -126,13 +126,6 @@ describe('One Piece holdings', () => {
       '2 active price alerts across 1 watched card.',
       'Your highest-value holding has low liquidity.',
     ])
-    const boughtTwice = summary.holdings.flatMap((holding) => {
-      const half = { ...holding, currentPhp: holding.currentPhp / 2 }
-      return [half, half]
-    })
-    const sameCards = { ...summary, holdings: boughtTwice }
-    expect(computePortfolioIntel(sameCards, []).topShare).toBe(intel.topShare)
-    expect(combine(sameCards, undefined).top).toMatchObject({ valuePhp: 800 })
   })
 
   test('keep the past of their prices, however often syncs record the same one', async () => {

@@ -1,6 +1,5 @@
 import { totalGain } from './figures'
 import { PORTFOLIO_GAMES, type PortfolioGame } from './holding-terms'
-import { addUpPrints } from './intelligence'
 import type { MultiHolding, MultiPortfolio } from './multi-holding'
 import type { PortfolioSummary } from './summary'
 
@@ -30,11 +29,7 @@ export function combine(summary: PortfolioSummary | undefined, multi: MultiPortf
   const others = multi?.holdings ?? []
   const printsPhp = summary?.totals.currentPhp ?? 0
   const items: ValuedItem[] = [
-    ...addUpPrints(prints).map(({ name, currentPhp }) => ({
-      name,
-      game: 'one_piece' as const,
-      valuePhp: currentPhp,
-    })),
+    ...prints.map(({ name, currentPhp }) => ({ name, game: 'one_piece' as const, valuePhp: currentPhp })),
     ...others.map(toValuedItem),
   ]
   return {

@@ -1,7 +1,5 @@
-import { groupBy } from '@/lib/base/group-by'
 import { pluralize } from '@/lib/base/pluralize'
 import { sumOf } from '@/lib/base/sum-of'
-import { variantKey } from '@/lib/discovery/price-alerts/alert-rule'
 import type { PortfolioSummary, SummaryHolding } from './summary'
 
 // Rates the One Piece holdings by fixed rules, and makes no predictions.
@@ -54,19 +52,8 @@ export function gradeConcentration(topShare: number): Level {
   return topShare >= 30 ? 'medium' : 'low'
 }
 
-/** Adds up the holdings of each print: copies that were bought at different times are separate holdings. */
-export function addUpPrints(holdings: readonly SummaryHolding[]) {
-  const prints = groupBy(holdings, ({ cardCode, raritySection, variantIndex }) =>
-    variantKey(cardCode, raritySection, variantIndex),
-  )
-  return [...prints.values()].map((copies) => ({
-    ...copies[0]!,
-    currentPhp: sumOf(copies, (holding) => holding.currentPhp),
-  }))
-}
-
 function gatherFacts({ holdings, totals }: PortfolioSummary, watches: Watches) {
-  const [top, second] = addUpPrints(holdings).sort((a, b) => b.currentPhp - a.currentPhp)
+  const [top, second] = [...holdings].sort((a, b) => b.currentPhp - a.currentPhp)
   const topShare = shareOf(top?.currentPhp ?? 0, totals.currentPhp)
   const withoutCost = holdings.filter((holding) => holding.costBasisPhp === null).length
   return {
