@@ -43,7 +43,7 @@ await backend.database.exec(`
 
   insert into op_en_scrydex_expansions (expansion_id) values ('OP01'), ('OP02');
   insert into op_en_scrydex_cards (scrydex_id, expansion_id, number, printings, variants) values
-    ('OP01-001', 'OP01', '1', '["op01", "PRB01"]', '[{"name": "foil"}, {"name": "altArt", "printings": ["PRB01"]}]'),
+    ('OP01-001', 'OP01', '1', '["op01"]', '[{"name": "foil"}, {"name": "altArt", "printings": ["PRB01"]}]'),
     ('OP01-002', 'OP01', '2', null, null), ('OP01-003', 'OP01', '3', null, '[]');
   insert into op_en_scrydex_prices (scrydex_card_id, variant_name, condition, price_type, is_signed, market_usd) values
     ('OP01-001', 'Foil', 'NM', 'raw', true, 900), ('OP01-001', 'Foil', 'LP', 'raw', false, 2),
@@ -137,8 +137,6 @@ describe('printings', () => {
       'OP01-003__base route_expansion_fallback base_fallback',
     ])
     expect(cards.map((card) => card.market_usd)).toEqual([2, null, null])
-    const reprints = await buildOpEnPublicExpansion('PRB01')
-    expect(reprints.cards.map((card) => card.variant_key)).toEqual(['OP01-001__altArt'])
     expect(await fetchPrintedSets('op_en')).toMatchObject([
       { expansion_id: 'OP01', card_count: 3, variant_count: 4 },
     ])

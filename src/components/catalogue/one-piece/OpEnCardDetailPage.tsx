@@ -31,16 +31,18 @@ export function OpEnCardDetailPage() {
   const name = card.name ?? card.scrydex_id
   const setName = card.expansion_name ?? expansionId
   const image = card.image_large ?? card.image_small
-  const setPage = expansionId
-    ? `/one-piece-db/en/${encodeURIComponent(expansionId)}`
-    : '/one-piece-db?lang=EN&tab=sets'
-  // The visitor may come from the page of another set, in which this variant was printed.
-  const isBackToSet = !from || from.split('?')[0] === setPage
   return (
     <>
       <BackRow>
-        <BackToList from={from} fallback={setPage}>
-          {isBackToSet ? `Back to ${setName ?? 'Set'}` : 'Back'}
+        <BackToList
+          from={from}
+          fallback={
+            expansionId
+              ? `/one-piece-db/en/${encodeURIComponent(expansionId)}`
+              : '/one-piece-db?lang=EN&tab=sets'
+          }
+        >
+          Back to {setName ?? 'Set'}
         </BackToList>
         <Link to="/one-piece-db" search={{ lang: 'EN' }} className={sideLinkClass}>
           One Piece Database

@@ -1,5 +1,5 @@
 import type { Json } from '@/lib/backend/database-types'
-import { readAll, readCounted } from '@/lib/backend/read-all'
+import { readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import {
   choosePrinting,
@@ -42,31 +42,30 @@ function describeCard<Card extends StoredCard>({
  * `limit` counts cards, not printings.
  */
 export async function buildOpEnPublicExpansion(expansionId: string, limit = 1500) {
-  const selectCards = () => supabaseAdmin.from('op_en_scrydex_cards').select(CARD_COLUMNS, { count: 'exact' })
-  const inOrder = (cards: ReturnType<typeof selectCards>) =>
-    cards.order('expansion_sort_order').order('number').order('scrydex_id')
-  const [set, { rows, total }, reprinted] = await Promise.all([
+  const [set, { rows, total }] = await Promise.all([
     fetchPrintedSet('op_en', expansionId),
-    readCounted(() => inOrder(selectCards().eq('expansion_id', expansionId)), { limit }),
-    // Cards of other sets with a variant that was printed in this one, such as a wanted poster.
-    readAll(() =>
-      inOrder(
-        selectCards()
-          .neq('expansion_id', expansionId)
-          .contains('printings', JSON.stringify([expansionId])),
-      ),
+    readCounted(
+      () =>
+        supabaseAdmin
+          .from('op_en_scrydex_cards')
+          .select(CARD_COLUMNS, { count: 'exact' })
+          .eq('expansion_id', expansionId)
+          .order('expansion_sort_order')
+          .order('number')
+          .order('scrydex_id'),
+      { limit },
     ),
   ])
-  const pricesOf = await fetchPrintingPrices('op_en', [...rows, ...reprinted])
+  const pricesOf = await fetchPrintingPrices('op_en', rows)
 
-  const listed = [...rows, ...reprinted].flatMap((card) => {
+  const variants = rows.flatMap((card) => {
     const { names, source } = listVariants(card, pricesOf(card))
     return names.map((variantName) => {
       const printing = describePrinting(card, variantName, pricesOf(card), OP_EN_PRINTINGS)
       const { variant_key, variant_name, variant_label } = printing
       const { include, ...why } = classifyVariantOwnership({
         expansionId: card.expansion_id,
-        expansionCode: card.expansion_id === expansionId ? card.expansion_code : expansionId,
+        expansionCode: card.expansion_code,
         cardPrintings: card.printings,
         variantName,
         variantsJson: card.variants,
@@ -85,10 +84,6 @@ export async function buildOpEnPublicExpansion(expansionId: string, limit = 1500
       }
     })
   })
-  const variants = listed.filter(
-    ({ card, decision }) =>
-      card.expansion_id === expansionId || decision.reason === 'variant_printings_match',
-  )
   const cards = variants.filter(({ decision }) => decision.included).map(({ card }) => card)
   return {
     cards,
