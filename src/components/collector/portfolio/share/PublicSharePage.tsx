@@ -57,12 +57,7 @@ export function PublicSharePage() {
         <FigureTile label="Last Updated" value={formatDate(totals.lastUpdated)} />
       </FigureGrid>
       <GameBreakdown {...answer} />
-      <SharedItems
-        key={shareToken}
-        items={items}
-        games={Object.keys(byGame)}
-        showsPrices={share.settings.showItemReferenceValues}
-      />
+      <SharedItems key={shareToken} items={items} games={Object.keys(byGame)} />
       <SmallPrint>
         Prices are estimated references and may differ from actual sale prices. Holvane Verified Sales remain
         the local marketplace reference when available.

@@ -17,9 +17,7 @@ import { BadgeRow, CardGrid, Thumbnail } from '../CardSummary'
 /** Lists with up to this many cards have no search box. */
 const SHORT_LIST = 15
 
-type SharedItemsProps = { items: ShareItem[]; games: string[]; showsPrices: boolean }
-
-export function SharedItems({ items, games, showsPrices }: SharedItemsProps) {
+export function SharedItems({ items, games }: { items: ShareItem[]; games: string[] }) {
   const [filters, setFilters] = useState<ItemFilters>({ search: '', game: 'all', sort: 'value' })
   const change = (changes: Partial<ItemFilters>) => setFilters({ ...filters, ...changes })
   const hasSearch = items.length > SHORT_LIST
@@ -58,7 +56,7 @@ export function SharedItems({ items, games, showsPrices }: SharedItemsProps) {
           {(rows) => (
             <CardGrid aria-label="Cards">
               {rows.map((item) => (
-                <ItemCard key={item.id} item={item} showsPrice={showsPrices} />
+                <ItemCard key={item.id} item={item} />
               ))}
             </CardGrid>
           )}
@@ -105,7 +103,7 @@ function nameInSet({ setCode, cardNumber }: ShareItem) {
   return cardNumber.startsWith(`${setCode}-`) ? cardNumber : `${setCode}-${cardNumber}`
 }
 
-function ItemCard({ item, showsPrice }: { item: ShareItem; showsPrice: boolean }) {
+function ItemCard({ item }: { item: ShareItem }) {
   return (
     <Panel asChild className="flex gap-3">
       <li>
@@ -121,7 +119,7 @@ function ItemCard({ item, showsPrice }: { item: ShareItem; showsPrice: boolean }
             {item.language && <Badge>{item.language}</Badge>}
             {item.slabLabel && <Badge tone="gold">{item.slabLabel}</Badge>}
           </BadgeRow>
-          {showsPrice && <ItemPrice item={item} />}
+          <ItemPrice item={item} />
         </div>
       </li>
     </Panel>
