@@ -11,8 +11,7 @@ export function RelatedAuctionsStrip(relation: Relation) {
     <StripShell
       title="Related auctions"
       icon={LayersIcon}
-      // The auctions page can't be limited to a game.
-      href={{ to: '/browse', search: { view: 'auctions', game: relation.game ?? undefined } }}
+      href={{ to: '/auctions', search: { game: relation.game ?? undefined } }}
       loading={isLoading}
       empty={auctions.length === 0}
       skeleton={<Skeleton className="h-38 w-82 rounded-md" />}
