@@ -76,8 +76,4 @@ test('a member becomes a breaker, goes live, ends the break and posts an event',
   await expect(page.getByRole('heading', { name: format(day, 'EEEE, MMM d, yyyy') })).toBeVisible()
   await expect(page.getByRole('link', { name: event })).toBeVisible()
   await checkAccessibility(page)
-
-  await admin.client.from('breaker_access').delete().eq('user_id', member.userId).throwOnError()
-  await page.goto('/breaks/apply')
-  await expect(page.getByRole('heading', { name: 'Breaker Access Suspended' })).toBeVisible()
 })

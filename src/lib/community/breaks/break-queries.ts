@@ -78,10 +78,7 @@ export const applicationQuery = (userId: string) =>
     staleTime: 0,
     queryFn: async () => {
       const own = supabase.from('breaker_applications').select('*').eq('user_id', userId)
-      const application = (await own.maybeSingle().throwOnError()).data
-      // Staff can also revoke the access alone, which leaves the application approved.
-      const isRevoked = application?.status === 'approved' && !(await fetchBreakerAccess(userId))
-      return isRevoked ? { ...application, status: 'suspended', review_notes: null } : application
+      return (await own.maybeSingle().throwOnError()).data
     },
   })
 
