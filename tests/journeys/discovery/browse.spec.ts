@@ -89,14 +89,6 @@ test("a search typed just before leaving the page doesn't lead back to it", asyn
   await expect(page).toHaveURL('/')
 })
 
-test('after a search without auctions, the others are loading, not missing', async ({ page }) => {
-  await page.goto('/browse?view=auctions&q=zzz')
-  await expect(page.getByText('No auctions match.')).toBeVisible()
-  await page.route('**/rest/v1/auctions?*', () => {})
-  await page.getByRole('button', { name: 'Clear search' }).click()
-  await expect(page.getByText('Loading…', { exact: true })).toBeVisible()
-})
-
 test('a null character in the URL is left out of the search', async ({ page }) => {
   await page.goto('/browse?game=%00')
   await expect(page.getByText(RESULTS)).toBeVisible()

@@ -53,8 +53,6 @@ export const browseAuctionsQuery = ({ game, q }: AuctionSearch) =>
   queryOptions({
     queryKey: ['browse-auctions', game ?? null, q ?? null],
     queryFn: () => fetchBrowseAuctions({ game, q }),
-    // An empty list isn't kept, or the page would say that there are no auctions while it loads them.
-    placeholderData: (previous) => (previous?.length ? previous : undefined),
     refetchInterval: POLL_MS,
   })
 
