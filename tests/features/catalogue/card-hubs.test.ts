@@ -6,6 +6,7 @@ import {
   matchMarketSlug,
   matchPokemonCard,
 } from '@/lib/catalogue/card-hub/card-match'
+import { hubListingsSearch } from '@/lib/catalogue/card-hub/card-name'
 import { cardEcosystemMarketQueries, marketHubQueries } from '@/lib/catalogue/card-hub/hub-queries'
 import {
   fetchAuctions,
@@ -242,6 +243,16 @@ test.each([
   const { listings, sales } = cardEcosystemMarketQueries(game, 'st01-001')
   expect(titlesOf(await client.fetchQuery(listings))).toEqual([title])
   expect(titlesOf(await client.fetchQuery(sales))).toEqual([title])
+})
+
+test("the link to a card's listings finds others with its name if there are none", () => {
+  const find = (ids: string[]) =>
+    hubListingsSearch(
+      'one_piece',
+      readGameSlug('one-piece', 'st01-007-nami'),
+      ids.map((card_id) => ({ card_id })),
+    ).q
+  expect([find(['ST01-007']), find([])]).toEqual(['ST01-007', 'Nami'])
 })
 
 test('a slab is on the page of its picked card, and a lot that names the card is not', async () => {

@@ -68,8 +68,8 @@ export function hubListingsSearch(
   card: SlugCard,
   listings: { card_id: string | null }[] | undefined,
 ) {
-  // A URL with only a name, such as /card/pokemon/charizard, lists the cards of several sets.
-  const listedIds = [...new Set(listings?.map((listing) => listing.card_id))]
-  const cardId = card.code ?? (listedIds.length === 1 ? listedIds[0] : null)
-  return listingsSearch(game, cardId, card.displayName)
+  // Without listings, people look for others with the card's name. A URL with only a name, such as
+  // /card/pokemon/charizard, lists the cards of several sets.
+  const listedIds = [...new Set(listings?.map((listing) => listing.card_id) ?? [card.code])]
+  return listingsSearch(game, listedIds.length === 1 ? listedIds[0] : null, card.displayName)
 }
