@@ -32,13 +32,6 @@ describe('playing a card', () => {
     expect(countDons(game.player.dons).active).toBe(2)
   })
 
-  test('after paying by hand needs as many DON!! as it costs, active or rested', () => {
-    const player = { hand: cards('Zoro', 'Wall'), dons: activeDons(3), autoPayCost: false }
-    const game = createTestGame({ player, preferences: { rulesMode: 'strict' } })
-    game.send({ type: 'payCost', n: 3 }, play('Zoro'), play('Wall'))
-    expect(uidsIn(game.player, 'character')).toEqual(['Zoro'])
-  })
-
   test.each([
     ['Zoro', 'Zoro', 1],
     ['Blast', 'Blast', 1],

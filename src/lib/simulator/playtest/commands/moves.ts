@@ -10,8 +10,8 @@ import {
 } from '@/lib/dozad-rules'
 import { type BoardCard, cardsIn, type Zone } from '@/lib/simulator/engine/board'
 import { moveCard as moveOnBoard, setCardRested } from '@/lib/simulator/engine/card-operations'
+import { countActiveDon } from '@/lib/simulator/engine/don-operations'
 import { costOf, fieldOf, nameOf } from '../card-data'
-import { countDons } from '../selectors'
 import type { Move, Placement } from '../state'
 import {
   boardOf,
@@ -46,13 +46,12 @@ export function moveCard(table: Table, move: Move): void {
   const board = boardOf(table)
   const isPaid = picker?.uid === card.uid && picker.isPaid
   const cost = isPaid ? 0 : (costOf(table.state, card) ?? 0)
-  const { active, rested } = countDons(board.dons)
+  const active = countActiveDon(board)
   const checks = [
     validateTurnOwner('player', table.state.turnOwner),
     validatePhaseAction('play', board.phase),
   ]
-  // Without automatic payment, the player may already have rested the DON!! with "Pay Cost"
-  if (cost > (board.autoPayCost ? active : active + rested)) {
+  if (cost > active) {
     const reason = `Need ${cost} active DON!! to play ${nameOf(table.state, card)} (have ${active}).`
     checks.push(block('INSUFFICIENT_DON', reason, true))
   }
