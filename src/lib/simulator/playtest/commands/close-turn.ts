@@ -37,6 +37,7 @@ export function leavePlayerTurn(table: Table): void {
   const { phase, turn, firstTurnConsumed } = boardOf(table)
   // A board set up by hand has turn 0: its first turn is still to come
   patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || turn > 0 })
+  table.set({ attackerSel: null })
   closeTurn(table, 'player')
   if (phase !== 'end') raiseEndOfTurn(table, 'EndOfYourTurn')
 }

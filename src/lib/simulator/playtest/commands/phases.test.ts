@@ -79,8 +79,9 @@ test.each([
       Luffy: { type: 'LEADER', effect: "[End of Your Turn] Rest 1 of your opponent's Characters." },
     }
     const game = createTestGame({ data, player: { phase, dons: activeDons(1) } })
-    game.send({ type: 'attachDon', uid: 'Luffy' }, command)
+    game.send({ type: 'attachDon', uid: 'Luffy' }, { type: 'declareAttack', uid: 'Luffy' }, command)
     expect(game.player).toMatchObject({ phase: 'end', dons: [{ state: 'rested' }] })
+    expect(game.state.attackerSel).toBeNull()
     expect(game.state.effectPromptQueue).toHaveLength(count)
   },
 )
