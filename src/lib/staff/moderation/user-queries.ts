@@ -25,6 +25,7 @@ const QUERIES_WITH_ACCOUNTS = [
   'admin-stats',
   'admin-listing-detail',
   'seller-profile',
+  'trust-stats',
   'listings',
 ]
 
