@@ -24,6 +24,8 @@ test('the title fills in what is empty, and what the seller has set stays', () =
   expect(applySuggestion(corrected, { cardNumber: '4/102' }).cardNumber).toBe('5/102')
   const named = applySuggestion({ ...EMPTY_SELL_FORM, setName: '151' }, { setName: '151' })
   expect(applySuggestion(named, { setName: 'Evolving Skies' }).setName).toBe('151')
+  const foil = applySuggestion(EMPTY_SELL_FORM, { foilType: 'foil' })
+  expect(applySuggestion(foil, { foilType: 'full_art' }).foilType).toBe('foil')
 
   const chosen = setByHand(setByHand(EMPTY_SELL_FORM, 'language', 'english'), 'rarity', '')
   expect(applySuggestion(chosen, suggestion)).toMatchObject({ language: 'english', rarity: '' })
@@ -63,8 +65,12 @@ test('picking a card fills in its details, and clearing it leaves the other fiel
 
 test.each([
   [{ ...moria, code: 'OP09-093_SR_2', rarity: 'SR #2' }, 'Gecko Moria OP09-093 SR #2', 'OP09-093'],
+  [{ ...moria, code: 'OP09-093_SR_1' }, 'Gecko Moria OP09-093 SR', 'OP09-093'],
+  [{ ...moria, code: 'OP09-093_SR_2' }, 'Gecko Moria OP09-093_SR_2 SR', 'OP09-093_SR_2'],
+  [{ ...moria, code: 'OP09-093__altArt' }, 'Gecko Moria OP09-093 SR', 'OP09-093'],
+  [{ ...moria, code: 'OP09-093_P1' }, 'Gecko Moria OP09-093_P1 SR', 'OP09-093_P1'],
   [{ code: 'cel25c-4_A', name: 'Charizard', number: '4/25' }, 'Charizard cel25c-4_A 4/25', '4/25'],
-])('the title of $code has its suffix only if that is part of the id', (card, title, cardNumber) => {
+])('the title of $code has its suffix only if that says something new', (card, title, cardNumber) => {
   expect(pickCard(EMPTY_SELL_FORM, card)).toMatchObject({ title, cardNumber })
 })
 

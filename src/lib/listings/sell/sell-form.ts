@@ -109,16 +109,16 @@ export function setByHand(form: SellForm, field: HandSetField, value: string): S
 
 /**
  * Fills in what the title says. The language is replaced unless it was set by hand, since the form starts
- * with a default. Other fields are filled in only if they are empty, or if the title filled them in before:
- * while the seller types "4/102", it first says "4/1".
+ * with a default. Other fields are filled in only if they are empty. Set and number also follow the title that
+ * filled them in: while the seller types "4/102", it first says "4/1".
  */
 export function applySuggestion(form: SellForm, suggestion: TitleSuggestion): SellForm {
   const filled = { ...form, fromTitle: { ...form.fromTitle } }
   if (suggestion.language && !form.handSet.has('language')) filled.language = suggestion.language
-  for (const field of ['category', 'game'] as const) {
+  for (const field of ['category', 'game', 'rarity', 'foilType'] as const) {
     if (!form[field] && !form.handSet.has(field)) filled[field] = suggestion[field] ?? ''
   }
-  for (const field of ['setName', 'cardNumber', 'rarity', 'foilType'] as const) {
+  for (const field of ['setName', 'cardNumber'] as const) {
     const found = suggestion[field]
     const isOpen = !form[field] || form[field] === form.fromTitle[field]
     if (found && isOpen && !form.handSet.has(field)) filled[field] = filled.fromTitle[field] = found
@@ -170,8 +170,16 @@ function readLanguage(language: string): string {
   )
 }
 
-/** Returns the card's code, for One Piece without the card picker's suffix: OP01-016 for OP01-016_SR_2. */
-const printedCode = ({ code }: PickedCard) => code.replace(/^((?:[A-Z]+\d\d|P)-\d{3})_.*/, '$1')
+/**
+ * Returns the card's code, for One Piece without a suffix that says nothing new: OP01-016 for OP01-016_SR, whose
+ * rarity is SR, and for OP01-016__altArt, whose name ends in "(Alternate Art)", but OP01-016_P1 as it is.
+ */
+function printedCode({ code, rarity }: PickedCard): string {
+  const [printed = code, ...suffix] = code.replace(/__.*/, '').split('_')
+  // Of prints with the same rarity, the first has a 1
+  const isKnown = suffix.every((part) => part === '1' || rarity?.includes(part))
+  return isKnown && /^([A-Z]+\d\d|P)-\d{3}$/.test(printed) ? printed : code
+}
 
 function titleOf(card: PickedCard): string {
   const code = printedCode(card)
