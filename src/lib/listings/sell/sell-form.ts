@@ -171,14 +171,16 @@ function readLanguage(language: string): string {
 }
 
 /**
- * Returns the card's code, for One Piece without a suffix that says nothing new: OP01-016 for OP01-016_SR, whose
- * rarity is SR, and for OP01-016__altArt, whose name ends in "(Alternate Art)", but OP01-016_P1 as it is.
+ * Returns the card's code, for One Piece without a suffix that its name or rarity explains: OP01-016 for
+ * OP01-016__altArt, and for OP01-016_SR with the rarity "SR · Parallel". An alternate art whose rarity is just "SR"
+ * keeps its suffix, or it would look like the plain card.
  */
 function printedCode({ code, rarity }: PickedCard): string {
   const [printed = code, ...suffix] = code.replace(/__.*/, '').split('_')
-  // Of prints with the same rarity, the first has a 1
-  const isKnown = suffix.every((part) => part === '1' || rarity?.includes(part))
-  return isKnown && /^([A-Z]+\d\d|P)-\d{3}$/.test(printed) ? printed : code
+  // Price pages add a 1 to the first print with a rarity.
+  const isExplained =
+    suffix.join('_') !== rarity && suffix.every((part) => part === '1' || rarity?.includes(part))
+  return isExplained && /^([A-Z]+\d\d|P)-\d{3}$/.test(printed) ? printed : code
 }
 
 function titleOf(card: PickedCard): string {
