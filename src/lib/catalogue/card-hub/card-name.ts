@@ -68,8 +68,8 @@ export function hubListingsSearch(
   card: SlugCard,
   listings: { card_id: string | null }[] | undefined,
 ) {
-  // Without listings, people look for others with the card's name. A URL with only a name, such as
-  // /card/pokemon/charizard, lists the cards of several sets.
+  // Searches by name if nobody sells the card, to find others with its name, and if the listings are of several
+  // cards, as on /card/pokemon/charizard.
   const listedIds = [...new Set(listings?.map((listing) => listing.card_id) ?? [card.code])]
   return listingsSearch(game, listedIds.length === 1 ? listedIds[0] : null, card.displayName)
 }
