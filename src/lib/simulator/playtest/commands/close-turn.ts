@@ -22,6 +22,8 @@ export function closeTurn(table: Table, side: BoardSide): void {
   const { dons, detached } = detachAllAttachedDon(board.dons)
   if (detached > 0) logLater(table, `${RELEASED[side]} (${detached}) — power bonus ends.`, 'don', side)
   patchBoard(table, side, { dons, phase: 'end' })
+  // Otherwise, the player could finish the attack in the enemy's turn
+  table.set({ attackerSel: null })
 }
 
 /** Raises the end-of-turn effects. Only the player's cards react to the end of a turn. */
@@ -37,7 +39,6 @@ export function leavePlayerTurn(table: Table): void {
   const { phase, turn, firstTurnConsumed } = boardOf(table)
   // A board set up by hand has turn 0: its first turn is still to come
   patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || turn > 0 })
-  table.set({ attackerSel: null })
   closeTurn(table, 'player')
   if (phase !== 'end') raiseEndOfTurn(table, 'EndOfYourTurn')
 }

@@ -20,8 +20,6 @@ export function handlePlayerEndTurn(
 
   closeTurn(table, 'player')
   patchBoard(table, 'player', { firstTurnConsumed: true })
-  // Otherwise, the player could finish the attack in the enemy's turn
-  table.set({ attackerSel: null })
   logBattle(table, 'You ended turn', 'turn')
   raiseEndOfTurn(table, 'EndOfYourTurn')
 

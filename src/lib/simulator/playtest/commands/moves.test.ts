@@ -32,6 +32,13 @@ describe('playing a card', () => {
     expect(countDons(game.player.dons).active).toBe(2)
   })
 
+  test('without automatic payment rests no DON!!, but needs them active', () => {
+    const player = { hand: cards('Zoro#1', 'Zoro#2'), dons: activeDons(3), autoPayCost: false }
+    const game = createTestGame({ player })
+    game.send(play('Zoro#1'), { type: 'payCost', n: 3 }, play('Zoro#2'))
+    expect(game.toasts).toEqual(['Rested 3 DON!! to pay cost.', 'Need 3 active DON!! to play Zoro (have 0).'])
+  })
+
   test.each([
     ['Zoro', 'Zoro', 1],
     ['Blast', 'Blast', 1],
