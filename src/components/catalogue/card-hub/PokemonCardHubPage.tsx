@@ -5,7 +5,6 @@ import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
-import { hubListingsSearch } from '@/lib/catalogue/card-hub/card-name'
 import { countStock } from '@/lib/catalogue/card-hub/market-figures'
 import {
   type HubPokemon,
@@ -15,7 +14,7 @@ import {
 } from '@/lib/catalogue/card-hub/pokemon-hub-queries'
 import { textsOf } from '@/lib/catalogue/card-hub/printed-facts'
 import { useMarket } from '@/lib/catalogue/card-hub/use-market'
-import { formatPokemonDisplayName, resolveEnglishAlias } from '@/lib/catalogue/pokemon/pokemon-display'
+import { formatPokemonDisplayName } from '@/lib/catalogue/pokemon/pokemon-display'
 import { CardDetails } from './CardDetails'
 import { HubHeader } from './HubHeader'
 import { CountedSection, HubAuctions, HubLfPosts, HubListings } from './HubSections'
@@ -73,14 +72,7 @@ function PokemonHub({ card, setName }: { card: HubPokemon; setName: string }) {
         query={listings}
         emptyText="No active listings for this card."
         action={
-          <Link
-            to="/browse"
-            search={hubListingsSearch(
-              'pokemon',
-              { code: card.card_id, displayName: resolveEnglishAlias(card) ?? card.name },
-              listings.data,
-            )}
-          >
+          <Link to="/browse" search={{ game: 'pokemon', q: card.card_id }}>
             View all
           </Link>
         }

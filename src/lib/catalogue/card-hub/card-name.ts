@@ -65,7 +65,7 @@ async function findCodedName(client: QueryClient, card: SlugCard, code: string, 
 /** Returns the browse page's search for the listings of a card's hub. */
 export function hubListingsSearch(
   game: string,
-  card: Pick<SlugCard, 'code' | 'displayName'>,
+  card: SlugCard,
   listings: { card_id: string | null }[] | undefined,
 ) {
   // Searches by name if nobody sells the card, to find others with its name, and if the listings are of several
