@@ -66,6 +66,7 @@ test('picking a card fills in its details, and clearing it leaves the other fiel
 test.each([
   [{ ...moria, code: 'OP09-093_SR_2', rarity: 'SR #2' }, 'Gecko Moria OP09-093 SR #2', 'OP09-093'],
   [{ ...moria, code: 'OP09-093_P-SR_1', rarity: 'P-SR' }, 'Gecko Moria OP09-093 P-SR', 'OP09-093'],
+  [{ ...moria, code: 'OP09-093_SP', rarity: 'SP' }, 'Gecko Moria OP09-093 SP', 'OP09-093'],
   [{ ...moria, code: 'OP09-093_SR' }, 'Gecko Moria OP09-093_SR SR', 'OP09-093_SR'],
   [{ ...moria, code: 'OP09-093_SR_2' }, 'Gecko Moria OP09-093_SR_2 SR', 'OP09-093_SR_2'],
   [{ ...moria, code: 'OP09-093__altArt' }, 'Gecko Moria OP09-093 SR', 'OP09-093'],

@@ -170,16 +170,18 @@ function readLanguage(language: string): string {
   )
 }
 
+/** The rarities of plain One Piece cards. Imports give alternate arts the same ones. */
+const PLAIN_RARITY = /^(L|C|UC|R|SR|SEC|P)$/
+
 /**
  * Returns the card's code, for One Piece without a suffix that its name or rarity explains: OP01-016 for
- * OP01-016__altArt, and for OP01-016_SR with the rarity "SR · Parallel". An alternate art whose rarity is just "SR"
- * keeps its suffix, or it would look like the plain card.
+ * OP01-016__altArt, and for OP01-016_SR with the rarity "SR · Parallel", but not with "SR".
  */
 function printedCode({ code, rarity }: PickedCard): string {
   const [printed = code, ...suffix] = code.replace(/__.*/, '').split('_')
+  const print = rarity && !PLAIN_RARITY.test(rarity) ? rarity : ''
   // Price pages add a 1 to the first print with a rarity.
-  const isExplained =
-    suffix.join('_') !== rarity && suffix.every((part) => part === '1' || rarity?.includes(part))
+  const isExplained = suffix.every((part) => part === '1' || print.includes(part))
   return isExplained && /^([A-Z]+\d\d|P)-\d{3}$/.test(printed) ? printed : code
 }
 
