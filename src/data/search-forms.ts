@@ -9,8 +9,6 @@ export const NICKNAMES: readonly (readonly [phrase: string, ...forms: string[]])
   ['gear 5', 'gear5', 'gear fi', 'op05 119'],
   ['gear5', 'gear 5', 'gear fi', 'op05 119'],
   ['gold star'],
-  // The titles of picked cards don't name the print, which is stored as "first edition".
-  ['1st edition', 'first edition'],
   ['single strike'],
   ['lightly played', ' lp '],
   ['ace spec', 'ace spec rare'],
