@@ -2,10 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { parseTitle, type TitleSuggestion } from './title-parser'
 
 const TYPING_PAUSE_MS = 180
-/**
- * The pause after a short word, which may be half a name: "Kr" means Korean, but Krenko doesn't. No name starts with
- * "JP" or "CN".
- */
+/** The pause after a short word, which may be half a name: "Kr" means Korean, but Krenko doesn't. "JP" never is. */
 const SHORT_WORD_PAUSE_MS = 1000
 
 /**
@@ -20,7 +17,7 @@ export function useTitleSuggestion(
   const report = useEffectEvent(onFound)
   const title = typed.trim()
   useEffect(() => {
-    const pause = /(?<!\S)(?!(?:jpn?|cn)$)\S{1,4}$/i.test(title) ? SHORT_WORD_PAUSE_MS : TYPING_PAUSE_MS
+    const pause = /(?<!\S)(?!jpn?$)\S{1,4}$/i.test(title) ? SHORT_WORD_PAUSE_MS : TYPING_PAUSE_MS
     const timer = setTimeout(() => {
       const found = parseTitle(title)
       setSuggestion(found)
