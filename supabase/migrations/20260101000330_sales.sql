@@ -70,7 +70,7 @@ create table public.verified_sales (
   search_text text not null generated always as (private.listing_search_text(
     title || '|' || coalesce(set_name, '') || '|' || coalesce(card_number, '') || '|'
       || coalesce(substring(card_id from '^[^:]+$'), '') || '|' || coalesce(print, '') || '|'
-      || coalesce(regexp_replace(print, ' (?=\d)', '', 'g'), ''),
+      || coalesce(replace(regexp_replace(print, ' (?=\d)', '', 'g'), 'first', '1st'), ''),
     title, null)) stored,
   check (not (buyer_confirmed and buyer_rejected))
 );

@@ -300,6 +300,7 @@ test('past sales are found by the words that find a listing', async () => {
   await sell(8, { game: 'one_piece', title: 'Shop 01', card_number: 'OP05-001' })
   await sell(9, { title: 'Lugia Secret 138/195 PSA GEM MT 10' })
   await sell(10, { title: 'SV151 Booster Box' })
+  await sell(11, { title: 'Mew', market_reference_variant_key: 'firstEdition' })
   const find = async (filters: SalesFilters) =>
     (await cache.fetchQuery(priceHistoryQuery(filters))).map(({ final_price }) => final_price).sort()
   const searches = {
@@ -323,6 +324,7 @@ test('past sales are found by the words that find a listing', async () => {
     'OP05-0': [8],
     'lugia psa 10': [9],
     '151 booster': [10],
+    'mew 1st edition': [11],
     '95 psa': [],
     'lugia secret rare 38/195': [],
   }

@@ -180,7 +180,7 @@ const PLAIN_RARITY = /^(L|C|UC|R|SR|SEC|P)$/
 function printedCode({ code, rarity }: PickedCard): string {
   const [printed = code, ...suffix] = code.replace(/__.*/, '').split('_')
   const print = rarity && !PLAIN_RARITY.test(rarity) ? rarity : ''
-  // Price pages add a 1 to the first print with a rarity.
+  // Price pages number the first parallel, too: OP09-093_P-SR_1.
   const isExplained = suffix.every((part) => part === '1' || print.includes(part))
   return isExplained && /^([A-Z]+\d\d|P)-\d{3}$/.test(printed) ? printed : code
 }
