@@ -301,6 +301,8 @@ test('past sales are found by the words that find a listing', async () => {
   await sell(9, { title: 'Lugia Secret 138/195 PSA GEM MT 10' })
   await sell(10, { title: 'SV151 Booster Box' })
   await sell(11, { title: 'Mew', market_reference_variant_key: 'firstEdition' })
+  await sell(12, { title: 'Mew', foil_type: 'reverse_holo' })
+  await sell(13, { title: 'Mew', market_reference_variant_key: 'holofoil' })
   const find = async (filters: SalesFilters) =>
     (await cache.fetchQuery(priceHistoryQuery(filters))).map(({ final_price }) => final_price).sort()
   const searches = {
@@ -325,6 +327,8 @@ test('past sales are found by the words that find a listing', async () => {
     'lugia psa 10': [9],
     '151 booster': [10],
     'mew 1st edition': [11],
+    'mew reverse holo': [12],
+    'mew holo': [12, 13],
     '95 psa': [],
     'lugia secret rare 38/195': [],
   }
