@@ -240,12 +240,13 @@ begin
       '^lf(?![a-z0-9])|[ |]+|(?<!\d)/|/(?!\d)') as word,
     lateral (select jsonb_build_array(case when word ~ '^(\d+/|(aa|bb|[ai]r|[a-z])$)'
       then ' ' || regexp_replace(word, '\m0+(?=\d)', '', 'g') || ' '
-      -- Finds "リザードンex", but not "Express".
-      when word = 'ex' then 'ex ' else word end)
+      -- Finds "リザードンex" and "151RH", but not "Express" and "Overheat".
+      when word in ('ex', 'rh') then word || ' ' else word end)
       || case when word in ('sar', 'sir') then '["special illustration rare", "special art rare"]'
         when word in ('ar', 'ir') then '["illustration rare", "art rare"]'
         when word = 'aa' then '["alt art", "altart", " alt ", "alternat", "parallel"]'
         when word = 'bb' then '["booster box"]' when word = 'etb' then '["elite trainer"]'
+        when word = 'rh' then '["reverse holo", "rh/"]'
         when word = 'moonbreon' then '["215/203", "umbreon vmax alt"]'
         else '[]' end::jsonb
     ) as spellings (forms)
