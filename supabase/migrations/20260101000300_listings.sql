@@ -55,11 +55,11 @@ $$;
 -- Returns the words that find a print, as people type them: "1st edition", "reverse holofoil", "masterball", "psa10".
 -- Includes the name of the picked variant: `_print` is empty for a card's ordinary print, even if that is a holo, so
 -- "ditto holo" would only find the reverse holo. One Piece prints have keys such as "P-SR|2", which aren't names.
-create function private.print_words(_print text, _variant_key text) returns text
+create function private.print_words(_print text, _variant text) returns text
 language sql immutable parallel safe set search_path = '' as $$
   select coalesce(_print || '|' || replace(replace(
       regexp_replace(_print, ' (?=\d|ball)', '', 'g'), 'first', '1st'), 'reverse', 'reverse holofoil'), '') || '|'
-    || coalesce(regexp_replace(substring(_variant_key from '^\w+$'), '([a-z])([A-Z])', '\1 \2', 'g'), '')
+    || coalesce(regexp_replace(substring(_variant from '^\w+$'), '([a-z])([A-Z])', '\1 \2', 'g'), '')
 $$;
 
 -- Returns a certificate's number as the grader counts it: "PSA #0082 914" becomes "82914". People also paste the page of

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { parseTitle, type TitleSuggestion } from './title-parser'
 
 const TYPING_PAUSE_MS = 180
-/** The pause after a short word, which may be half a name: "Kr" means Korean, but Krenko doesn't. "JP" never is. */
+/** The pause after a short word, which may be half a name, like "Kr" of Krenko. No name starts with "JP". */
 const SHORT_WORD_PAUSE_MS = 1000
 
 /**

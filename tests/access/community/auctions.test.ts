@@ -250,12 +250,12 @@ test('the sale goes once from the seller to the winner, on the terms of the auct
       seller_id,
       buyer_id,
       title: 'Something else',
-      variant_key: 'charizard',
+      variant: 'charizard',
       final_price: 99_000,
       transaction_type: 'shipped',
     })
   const sell = (user: string, buyer_id: string) =>
-    record(user, buyer_id).select('title, variant_key, final_price, listing_id, buyer_confirmed').single()
+    record(user, buyer_id).select('title, variant, final_price, listing_id, buyer_confirmed').single()
   await bid(ana, auction_id, 750)
   expect((await sell(seller, ana)).error?.message).toMatch(/once it has ended/)
   await runOut(auction_id)
@@ -266,7 +266,7 @@ test('the sale goes once from the seller to the winner, on the terms of the auct
   expect((await record(seller, ana, ben)).error?.message).toMatch(/row-level security/)
   expect((await sell(seller, ana)).data).toEqual({
     title: 'Lugia V',
-    variant_key: null,
+    variant: null,
     final_price: 750,
     listing_id: null,
     buyer_confirmed: false,

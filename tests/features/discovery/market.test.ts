@@ -303,6 +303,7 @@ test('past sales are found by the words that find a listing', async () => {
   await sell(11, { title: 'Mew', market_reference_variant_key: 'firstEdition' })
   await sell(12, { title: 'Mew', foil_type: 'reverse_holo' })
   await sell(13, { title: 'Mew', market_reference_variant_key: 'holofoil' })
+  await sell(14, { title: 'Mew', foil_type: 'holo' })
   const find = async (filters: SalesFilters) =>
     (await cache.fetchQuery(priceHistoryQuery(filters))).map(({ final_price }) => final_price).sort()
   const searches = {
@@ -328,7 +329,7 @@ test('past sales are found by the words that find a listing', async () => {
     '151 booster': [10],
     'mew 1st edition': [11],
     'mew reverse holo': [12],
-    'mew holo': [12, 13],
+    'mew holo': [12, 13, 14],
     '95 psa': [],
     'lugia secret rare 38/195': [],
   }
